@@ -153,6 +153,19 @@ public class EnduranceTest
         Assert.Equal([StatusCode.Connect], loud.Statuses);
     }
 
+    [Fact]
+    public void Player_DiskWasSlow_IsNotThrottled()
+    {
+        int stall = 0;
+        using var server = new TestServer(options => options.Writing = () => Thread.Sleep(Interlocked.Exchange(ref stall, 0)));
+        using var ann = SimulatedClient.Join(server.Server, "Ann");
+        stall = 4000;
+        ann.Ask(new SetFirstTimeEvent(FirstTimeEvent.PM_LobbyState));
+        var watch = Stopwatch.StartNew();
+        ann.Settle();
+        Assert.InRange(watch.Elapsed.TotalSeconds, 0, 5);
+    }
+
     /// <summary>Compares response times on a server with problems and on one without, because the machine may be busy.</summary>
     sealed class Waits : IDisposable
     {

@@ -211,7 +211,8 @@ public sealed class StorageTest : IDisposable
         bool isLive = false;
         for (int failing = 1; failing <= 4; failing++)
         {
-            using var server = new TestServer(options => options.Writing = () => _ = --writes == 0 ? throw new SqliteException("Full", 13) : 0);
+            using var server = new TestServer(options =>
+                options.Writing = () => _ = --writes == 0 ? throw new SqliteException("Full", 13) : 0);
             using var ann = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
             ann.Settle();
             writes = failing;

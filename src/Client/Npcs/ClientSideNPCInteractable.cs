@@ -22,10 +22,12 @@ public sealed class ClientSideNPCInteractable : QBInteractableBase
 
     public override void TakeDamage(float amount, QBPlayer? damageDealer, PlayerKilledByType damageType)
     {
-        if (IsDead)
+        // The same time for everybody. Otherwise, hits right after the respawn would only count on some clients.
+        int time = WorldObjectParent!.HitTime ?? ServerTime.Milliseconds;
+        if (health.IsDead(time))
             return;
         // Not part of the event call, which is skipped if there are no subscribers.
-        bool isKilled = health.Take(amount, ServerTime.Milliseconds);
+        bool isKilled = health.Take(amount, time);
         Hurt?.Invoke(amount, isKilled);
     }
 

@@ -143,7 +143,7 @@ public sealed class WorldModule : GameModule
         if (QBGameControllerBase.JoinState != QBJoinState.Playing)
             return;
         if (Objects.GetWorldObjectClient(call.Object) is { } wo)
-            wo.ReceivePackage(Game.QBPlayerContainer[call.Actor], call.Message);
+            wo.ReceivePackage(Game.QBPlayerContainer[call.Actor], call.Message, call.Time);
         else
             Log.Error("Attempt to update world object, but object not registered in world");
     }

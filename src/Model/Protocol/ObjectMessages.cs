@@ -123,8 +123,12 @@ public sealed record HierarchyLocked([Key(22)] int Object, [Key(20)] int Owner) 
 public readonly record struct CallWorldObject([Key(22)] int Object, [Key(83)] ParameterTable Message) : IOperation;
 
 /// <inheritdoc cref="CallWorldObject"/>
+/// <param name="Time">
+/// When an NPC was hit, in ms of the server's clock. Clients can receive the message much later, for example while they are loading.
+/// </param>
 [Event(QBEventCodes.WorldObjectRPCEvent)]
-public readonly record struct WorldObjectCalled([Key(22)] int Object, [Key(254)] int Actor, [Key(83)] ObjectPackage Message) : IEvent;
+public readonly record struct WorldObjectCalled([Key(22)] int Object, [Key(254)] int Actor, [Key(83)] ObjectPackage Message,
+    [Key(35, Extension = true)] int? Time = null) : IEvent;
 
 /// <summary>A message to an object, by <see cref="PackageType"/>.</summary>
 /// <param name="Hit">Null in messages of other types.</param>

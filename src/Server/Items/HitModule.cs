@@ -105,8 +105,10 @@ sealed class HitModule(Room room) : RoomModule(room)
             Judge(sender, target, hit);
         else if (hit.Impulse.Length() > MaxImpulse)
             throw new RejectedException($"No weapon hits that hard: {hit}");
+        int now = Room.Time;
+        bool isNpc = target.Kind.RespawnInterval > 0;
         // To the shooter as well, so that damage is applied in the same order everywhere.
-        Room.Broadcast(new WorldObjectCalled(target.Id, sender.Actor, new(hit)));
+        Room.Broadcast(new WorldObjectCalled(target.Id, sender.Actor, new(hit), isNpc ? now : null));
         if (!isFelt)
             return;
         if (target.OwnerActorNr > 0)
@@ -116,7 +118,7 @@ sealed class HitModule(Room room) : RoomModule(room)
         if (target.WorldObjectType == WorldObjectType.ShootableButton && Weapon.Of(hit.InteractionType) is { Damage: > 0 })
             Room.Get<TriggerModule>().Press(sender, target);
         // Clients that are present compute the damage themselves.
-        if (target.Kind.RespawnInterval > 0 && new NpcHealth(target).Take(NpcHealth.DamageOf(hit), Room.Time)
+        if (isNpc && new NpcHealth(target).Take(NpcHealth.DamageOf(hit), now)
             && target.WorldObjectType == WorldObjectType.AdvancedGhost)
             Room.Get<RoundModule>().CountOculusKill(sender);
     }

@@ -162,6 +162,12 @@ sealed class PlayTimeModule(Room room) : RoomModule(room)
                 || !Given.Give(sender.Account, $"new game {Today}", xp: 0, gold: 0)
                 || !Rewards.GiveGold(sender, GoldForNewGame, ThisGame))
                 throw new RejectedException("No reward is available here");
+            // Other windows of this player would still offer it. Clients accept this response without a request.
+            Room.Server.Players.PostTo(sender.Profile.Id, player =>
+            {
+                if (player != sender)
+                    player.Connection.Answer(MessageCode<ClaimPlayingNewGameRewardedGold>.Value, 0);
+            });
         });
     }
 

@@ -36,6 +36,9 @@ public sealed class Room
     /// </summary>
     const double ShareOfTime = 0.2, BytesOfPlayer = 30_000, BytesOfBuilder = 300_000;
 
+    /// <summary>In ms. If handling a message takes longer, the sender isn't to blame: something else was slow, such as the disk.</summary>
+    const double MaxHandlingTime = 1000;
+
     /// <summary>
     /// In ms: maximum time for received messages in one tick. After a stall there can be seconds of them, but clients must receive data
     /// meanwhile.
@@ -316,7 +319,7 @@ public sealed class Room
             server.Log($"Disconnected {sender}: rejecting {(QBOperationCodes)code} failed. {exception}");
             sender.Connection.Disconnect(DisconnectCause.Logic);
         }
-        sender.Connection.ChargeTime(Stopwatch.GetElapsedTime(start).TotalMilliseconds / ShareOfTime
+        sender.Connection.ChargeTime(Math.Min(Stopwatch.GetElapsedTime(start).TotalMilliseconds, MaxHandlingTime) / ShareOfTime
             + 1000.0 * bytesSent / (sender.Has(Permission.Build) ? BytesOfBuilder : BytesOfPlayer));
         sender.Session.ThrottledUntil = sender.Connection.ThrottledUntil;
     }

@@ -33,7 +33,7 @@ public sealed class StoredWorld(string path, Action? writing = null) : IDisposab
     /// <summary>Whether players get different contents from builders.</summary>
     public bool IsPublished => database.Query("SELECT 1 FROM published", _ => true).Count > 0;
 
-    /// <summary>Whether builders have changed what <see cref="ReadForPlayers"/> has returned. Published contents stay as they are.</summary>
+    /// <summary>Whether builders have changed what <see cref="ReadForPlayers"/> returned. Published contents never change.</summary>
     public bool IsOutdated => versionForPlayers is { } version && version != Version;
 
     /// <summary>Changes whenever somebody else writes to the file.</summary>

@@ -289,6 +289,32 @@ public sealed class BuiltByHandTest : IDisposable
         Assert.Equal(model.Id, Scenes.FindFirst<GizmoMenu>()?.WoID);
     }
 
+    /// <summary>Another builder has just locked the object to group it. The rest of the world doesn't see the rotation.</summary>
+    [Fact]
+    public void Rotation_RejectedByServer_IsUndone()
+    {
+        run.AskRoom(room =>
+        {
+            room.World.SetOwner(room.World.Find(model.Id)!, 99);
+            return 0;
+        });
+        Editor.Event = EditorEvent.ESTerrainEdit;
+        Editor.SelectWO(model.Id, addToSelection: false, showVisuals: true);
+        Editor.Event = EditorEvent.ObjectSelected;
+        var before = model.WorldRotation;
+        using (run.PauseRoom())
+        {
+            Input.FeedKey(Engine.Key.MouseLeft, true);
+            Editor.PushState(EditorEvent.Rotating);
+            run.Frames(1);
+            Input.FeedMotion(new(40, 0));
+            run.Frames(2);
+            Assert.NotEqual(before, model.WorldRotation);
+        }
+        run.Until(() => Editor.CurEvent == EditorEvent.ESTerrainEdit);
+        Assert.Equal(before, model.WorldRotation);
+    }
+
     [Fact]
     public void DeletePicker_ObjectClickedAndConfirmed_DeletesIt()
     {

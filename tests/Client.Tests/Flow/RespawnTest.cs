@@ -6,6 +6,7 @@ using Pavuro.Client.Progression;
 using Pavuro.Client.Roles;
 using Pavuro.Client.RoleScreens;
 using Pavuro.Client.Session;
+using Pavuro.Client.Social;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;
@@ -101,6 +102,27 @@ public sealed class RespawnTest : IDisposable
         Assert.Equal(AvatarRuntimeState.ReviveWait, Avatar.CurrentState);
         Press(Key.Space);
         run.Until(() => Avatar.CurrentState == AvatarRuntimeState.Playing);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    /// <summary>The bars wait meanwhile, and a space in the message doesn't decline an offer.</summary>
+    [Fact]
+    public void Player_KilledWhileTyping_FinishesMessage()
+    {
+        Press(Key.T);
+        Input.FeedText("Look");
+        run.Frames(1);
+        Die();
+        run.Until(() => Windows.LastOrDefault() == "Killed");
+        run.Frames(150);
+        Input.FeedText(" out");
+        Press(Key.Space);
+        Assert.Equal("Killed", Windows.Last());
+        Press(Key.Return);
+        run.Until(() => QBGameControllerBase.ChatLog.Lines.LastOrDefault()?.Text == "Look out");
+        run.Until(() => Windows.Last() == "Revive");
+        Press(Key.Space);
+        Assert.Equal("Respawn", Windows.Last());
         Assert.Empty(run.TakeErrors());
     }
 

@@ -407,12 +407,14 @@ public sealed class RoundScreensTest : IDisposable
         game.GameStatCounterManager.Apply(
             new(me.ActorNr, me.Team, GameStatCounterType.Kill, limit - 1, -1, CountsForTeam: true, IsIncrement: false));
         LetOtherNearlyWin();
+        NotificationController.PushNotification(NotificationType.CurrentProgress, NotificationLifetime.High);
         run.Until(() => Scenes.FindFirst<WinningWarningNotification>() is not null);
         game.OnWinningConditionFulfilled.All!.Invoke(null);
         game.NetworkGameStateListener.ChangeState(QBGameStateType.RoundEnded, QBNetworkGame.ServerTimeInMilliSeconds, 20_000,
             fromSnapshot: false);
         run.Frames(10);
         Assert.Null(Scenes.FindFirst<WinningWarningNotification>());
+        Assert.Null(Scenes.FindFirst<CurrentProgressNotification>());
         Assert.Empty(run.TakeErrors());
     }
 
@@ -435,6 +437,26 @@ public sealed class RoundScreensTest : IDisposable
         LetOtherNearlyWin();
         run.Frames(20);
         Assert.Null(Scenes.FindFirst<WinningWarningNotification>());
+        Assert.Empty(run.TakeErrors());
+    }
+
+    /// <summary>Players who respawn are reminded of the goal.</summary>
+    [Fact]
+    public void Progress_BuilderLeavesPlaytestAfterDeath_IsNotShown()
+    {
+        run.Join(mode: QBGameMode.Edit);
+        var editor = (DesktopEditModeController)QBGameControllerBase.EditModeUI!;
+        run.Until(() =>
+        {
+            editor.EnterPlayMode();
+            return editor.IsInPlayInEditMode;
+        });
+        run.Frames(5);
+        QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.KillSelf();
+        ((ILeaveEditPlayModeHandler)QBGameControllerBase.PlayModeUI!).LeaveEditPlayMode();
+        run.Until(() => !editor.IsInPlayInEditMode);
+        run.Frames(20);
+        Assert.Null(Scenes.FindFirst<CurrentProgressNotification>());
         Assert.Empty(run.TakeErrors());
     }
 

@@ -228,6 +228,34 @@ public sealed class InventoryWindowTest : IDisposable
         });
     }
 
+    /// <summary>There used to be a message for each click.</summary>
+    [Fact]
+    public void SellButton_DoubleClicked_ReportsOnce()
+    {
+        run.Server.Profiles.FindOrCreate("One").Change(static profile => profile.Level = 5);
+        run.Join("One", QBGameMode.Edit);
+        run.Until(() => Screens.Get<IUIStack>()!.StackReady);
+        QBGameControllerBase.OperationRequests.RequestBuiltInItem(BuiltInItem.CubeModel, QBGameControllerBase.WOCM.RootGroup.Id,
+            new(1, 21, 0), new(0, 30, 0),
+            Quaternion.Identity, Vector3.One, localOwner: false, transferOwnershipToServerOnLeave: true);
+        run.Until(() => FindModel() is not null);
+        QBGameControllerBase.OperationRequests.AddWorldObjectToInventory(FindModel()!.Id);
+        run.Until(() => OwnSlots().Length == 1);
+        Screens.Get<IPlayerInventory>()!.Activate(UIPushOption.Blocking);
+        run.Frames(2);
+        Slot(OwnSlots()[0]).Item!.Get<PlayerInventoryPreviewItem>()!.AdditionalItemSettingsPressed();
+        Screens.Object.GetBelow<InventoryItemCubeModelHandler>()!.OnSellClicked();
+        run.Frames(1);
+        var selling = Screens.Object.GetBelow<InventoryItemPreviewSell>()!;
+        (selling.Name.Value, selling.Description.Value) = ("Tower", "Long and grey");
+        selling.SellButton.Click();
+        selling.SellButton.Click();
+        run.Settle();
+        run.Frames(2);
+        Assert.Single(Screens.Get<UIStack>()!.Names, "Notice");
+        Assert.Empty(run.TakeErrors());
+    }
+
     /// <summary>Other messages may be displayed above all windows.</summary>
     [Fact]
     public void Windows_AfterPurchaseOrSelection_CloseWithoutAffectingOthers()

@@ -12,6 +12,7 @@ using Pavuro.Engine;
 using Pavuro.Foundation;
 using Pavuro.Model;
 using Pavuro.Server;
+using Pavuro.Server.Tests;
 
 namespace Pavuro.Client.Tests.Npcs;
 
@@ -65,6 +66,25 @@ public sealed class CreaturesTest : IDisposable
         Stand(oculus.WorldPosition + new Vector3(0, -1, -6));
         run.Until(() => behavior.CurrentState == AdvancedGhostBehaviour.State.Attack);
         run.Until(() => Avatar.Health.Value < 100);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    /// <summary>
+    /// It used to respawn later for players whose client was busy or loading when it died. The others' next hits then had no effect there.
+    /// </summary>
+    [Fact]
+    public void Oculus_DiesWhileClientIsBusy_RespawnsForEverybodyAtOnce()
+    {
+        var oculus = FindAlone<QBAdvancedGhost>();
+        using var ann = SimulatedClient.Join(run.Server, "Ann");
+        ann.Stand(oculus.WorldPosition);
+        Assert.True(run.AskServer(world => SimulatedClient.Arm(world, ann.AvatarId, AvatarItemType.RailGun)));
+        ann.Send(new CallWorldObject(oculus.Id, new() { { 0, new InteractionData(InteractionPackageType.RailGunHit).ToByteArray() } }));
+        ann.Await<WorldObjectCalled>();
+        Thread.Sleep(200);
+        run.Until(() => oculus.Interactable!.IsDead);
+        Assert.Equal(run.AskServer(world => world.Find(oculus.Id)!.RunTimeData[LiveValue.DeathTime]),
+            oculus.RunTimeData[LiveValue.DeathTime]);
         Assert.Empty(run.TakeErrors());
     }
 

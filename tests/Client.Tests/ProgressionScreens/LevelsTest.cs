@@ -279,9 +279,11 @@ public sealed class LevelsTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
-    /// <summary>The window may have been closed by the end of a round.</summary>
-    [Fact]
-    public void NewGameGold_WindowClosedBeforeResponse_IsNotOfferedAgain()
+    /// <summary>The end of a round may have closed the window, or the player has claimed the gold in another window of the game.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void NewGameGold_ClaimedWithoutWindow_IsNotOfferedAgain(bool elsewhere)
     {
         run.Join();
         run.Until(() => QBGameControllerBase.GoldRewardManager.CanGetGoldReward);
@@ -290,7 +292,15 @@ public sealed class LevelsTest : IDisposable
             room.Get<PlayTimeModule>().Count(room.Players[0], 1);
             return true;
         });
-        QBGameControllerBase.OperationRequests.ClaimPlayingNewGameRewardedGold();
+        if (elsewhere)
+        {
+            using var twin = SimulatedClient.Join(run.Server, QBGameControllerBase.LocalPlayer.Name);
+            Assert.Equal(0, twin.Ask(new ClaimPlayingNewGameRewardedGold()).ReturnCode);
+        }
+        else
+        {
+            QBGameControllerBase.OperationRequests.ClaimPlayingNewGameRewardedGold();
+        }
         run.Until(() => !QBGameControllerBase.GoldRewardManager.CanGetGoldReward);
         Assert.Empty(run.TakeErrors());
     }

@@ -2,12 +2,14 @@ using System.Collections.Concurrent;
 using System.Diagnostics;
 using System.Numerics;
 using Pavuro.Client.Avatars;
+using Pavuro.Client.Flow;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Goals;
 using Pavuro.Client.Items;
 using Pavuro.Client.Logic;
 using Pavuro.Client.Progression;
 using Pavuro.Client.Roles;
+using Pavuro.Client.RoleScreens;
 using Pavuro.Client.Session;
 using Pavuro.Client.Social;
 using Pavuro.Client.Tests.World;
@@ -29,24 +31,33 @@ namespace Pavuro.Client.Tests.Session;
 /// </summary>
 public sealed class RandomPlayTest : IDisposable
 {
-    const int ActionsPerStretch = 20;
+    /// <summary>Minimum number of actions between two pauses.</summary>
+    const int ActionsPerStretch = 15;
 
     /// <summary>Classes and vehicles.</summary>
     const int MaxNewObjects = 100;
 
-    /// <summary>The seed selects one of them.</summary>
+    /// <summary>In meters.</summary>
+    const float MaxDistanceFromStart = 5;
+
+    /// <summary>The seed selects one of them, and how fast the connection and the computer are.</summary>
     static readonly Func<Server.World>[] worlds = [Showroom.Create, CreateSmallArena, TestArenas.All["pitch-crown"],
         TestArenas.All["pitch-tiers"], TestArenas.All["pitch-time"], TestArenas.All["pitch-runs"]];
 
     readonly int seed = int.Parse(Environment.GetEnvironmentVariable("PAVURO_SEED") ?? "1");
     readonly int seconds = int.Parse(Environment.GetEnvironmentVariable("PAVURO_SECONDS") ?? "0");
-    readonly ConcurrentQueue<string> serverErrors = new();
+    readonly ConcurrentQueue<string> faults = new();
     readonly ConcurrentQueue<string> actions = new();
     readonly List<Guest> guests = [];
+    readonly GrowthCheck growth = new();
     readonly Random random;
     readonly RunningGame run;
     readonly LossyUdpProxy connection;
-    int step;
+
+    /// <summary>In milliseconds.</summary>
+    readonly int frameTime = 8;
+
+    int step, lastGoal;
     int? objectCount;
 
     /// <summary>Whether players who join now get a new version of the world.</summary>
@@ -75,10 +86,16 @@ public sealed class RandomPlayTest : IDisposable
                 if (line.StartsWith("One"))
                     Note("The server", $"logs: {line}");
                 if (line.Contains("failed") || line.Contains("Exception"))
-                    serverErrors.Enqueue(line);
+                    faults.Enqueue(line);
             };
         });
-        connection = new(int.Parse(run.Server.GameAddress.Split(':')[1]), loss: 0.03, shortest: 40, longest: 120);
+        // With a third of all seeds, the player is far from the server, and with another third, the computer is slow.
+        var (shortest, longest) = (40, 120);
+        if (seed / worlds.Length % 3 == 1)
+            (shortest, longest) = (130, 170);
+        else if (seed / worlds.Length % 3 == 2)
+            frameTime = 200;
+        connection = new(int.Parse(run.Server.GameAddress.Split(':')[1]), loss: 0.03, shortest, longest);
         QBNetworkGame.Detour = _ => connection.Address;
     }
 
@@ -89,7 +106,9 @@ public sealed class RandomPlayTest : IDisposable
     static QBAvatarLocal Avatar => (QBAvatarLocal)Registry.GetWorldObjectClient(QBGameControllerBase.LocalPlayer.WoId)!;
 
     static bool IsPlaying => QBGameControllerBase.PlayModeUI is { InLobbyState: false } && Avatar.IsInMode(SpawnRoleModeType.Playing)
-        && !QBGameControllerBase.FlagDebriefingControl.IsInFlagDebriefing;
+        && !QBGameControllerBase.FlagDebriefingControl.IsInFlagDebriefing && !Windows.Any();
+
+    static IEnumerable<string> Windows => Scenes.FindFirst<UIStack>()!.Names.Skip(2);
 
     public void Dispose()
     {
@@ -108,9 +127,12 @@ public sealed class RandomPlayTest : IDisposable
             guests.Add(Join(name));
         for (long end = Environment.TickCount64 + 1000 * seconds, stretch = 0; stretch < 1 || Environment.TickCount64 < end; stretch++)
         {
-            for (int left = ActionsPerStretch; left > 0; left--, step++)
+            // Players spend most of their time outside the menus.
+            if (random.Next(4) > 0)
+                QBGameControllerBase.PlayModeUI!.InLobbyState = false;
+            for (int left = ActionsPerStretch * (stretch == 0 ? 1 : random.Next(1, 8)); left > 0; left--, step++)
             {
-                if (random.Next(3) == 0)
+                if (random.Next(2) == 0)
                     Play();
                 else
                     Play(Any<Guest>([.. guests]));
@@ -129,6 +151,7 @@ public sealed class RandomPlayTest : IDisposable
             WorldObjectType.CollectibleItem, WorldObjectType.GamePoint, WorldObjectType.PressurePlate, WorldObjectType.HamsterWheel,
             WorldObjectType.AvatarSpawnRoleCreator, WorldObjectType.PickupItemSpawner]).Index())
             world.CreateWithParts(ObjectKinds.Of(type), world.Root.Id, new(4 * i - 14, 7, 8), part => ItemModels.Of(world, part));
+        RoleBodies.CreateRole(world, new(0, 7, -12), Quaternion.Identity, QBTeam.None, body: 2, GamePassTier.Tier1);
         StandardItems.Of(QBWorldObjectDocumentationType.Hovercraft).Build(world).Position = new(-8, 7, -8);
         StandardItems.Of(QBWorldObjectDocumentationType.SmallJetpack).Build(world).Position = new(8, 7, -8);
         return world;
@@ -139,9 +162,15 @@ public sealed class RandomPlayTest : IDisposable
         run.StartWith(run.Server.CreateSessionPackage(new() { Player = "One" }));
         run.UntilPlaying();
         run.Until(() => QBGameControllerBase.IsInitialized);
-        // Players spend most of their time outside the menus.
-        if (random.Next(4) > 0)
-            QBGameControllerBase.PlayModeUI!.InLobbyState = false;
+        QBGameControllerBase.FlagDebriefingControl.OnFlagCountDown += () => RoutineHost.Start(WaitForFrames.Frames(1, CheckStart));
+    }
+
+    /// <summary>Each run against time begins at the start.</summary>
+    void CheckStart()
+    {
+        if (!QBGameControllerBase.Game.TeamManager.GetSpawnPointsForTeam(QBGameControllerBase.LocalPlayer.Team)
+            .Exists(start => Vector3.Distance(start.WorldPosition, Avatar.WorldPosition) < MaxDistanceFromStart))
+            faults.Enqueue($"One begins a run at {Avatar.WorldPosition}");
     }
 
     Guest Join(string name, string? package = null)
@@ -179,94 +208,120 @@ public sealed class RandomPlayTest : IDisposable
         {
             // Menus ignore keys shortly after they have opened.
             Wait(0.4);
-            var button = Any(Key.Return, Key.Return, Key.Return, Key.Return, Key.Escape);
-            Note("One", $"presses {button}");
-            Press(button);
+            if (PlayWait.RoundHasEnded && Avatar.IsInMode(SpawnRoleModeType.Hidden))
+            {
+                BeginRound();
+            }
+            // Not every window protects the player.
+            else if (Avatar.IsInMode(SpawnRoleModeType.Playing) && random.Next(3) == 0)
+            {
+                TakeDamage();
+            }
+            else
+            {
+                var button = Any(Key.Return, Key.Return, Key.Return, Key.Return, Key.Return, Key.Escape);
+                Note("One", $"presses {button}");
+                Press(button);
+            }
             return;
         }
-        switch (random.Next(28))
+        switch (random.Next(20))
         {
-            case < 6 or > 21 when FindAny(Registry.WorldObjects.Values.Where(IsOfUse)) is { } thing:
+            case < 10 when FindGoal() is { } thing:
                 Note("One", $"goes to {thing.WorldObjectType} {thing.Id} and uses it");
                 // The server only accepts visits by players who are near, before and afterwards.
                 Avatar.SetTransform(thing.WorldPosition + new Vector3(0, 4, 3), Avatar.WorldRotation);
                 Wait(0.3);
                 Avatar.SetTransform(thing.WorldPosition + Vector3.UnitY, Avatar.WorldRotation);
-                Wait(0.2);
+                Wait(0.5);
                 Avatar.SceneObject.Get<UseInteractorHandler>()!.Use();
-                if (QBAvatarLocal.IsEnteringVehicle || QBGameControllerBase.FlagDebriefingControl.IsInFlagDebriefing)
-                    DieSometimes();
+                // Before the server has responded.
+                while (random.Next(5) < 3)
+                    Act();
                 Wait(0.2);
                 break;
-            case 6 or 7:
+            case 10 or 11:
                 var key = Any(Key.W, Key.A, Key.S, Key.D, Key.Space, Key.MouseLeft, Key.E, Key.Q);
                 Note("One", $"holds {key}");
                 Press(key, 0.01 * random.Next(100));
                 break;
-            case 8 or 9 when FindAny(guests) is { } guest && Registry.GetWorldObjectClient(guest.Figure) is { } avatar:
+            case 12 or 13 when FindAny(guests) is { } guest && Registry.GetWorldObjectClient(guest.Figure) is { } avatar:
                 Note("One", $"shoots at {guest.Name}");
                 Avatar.SetTransform(avatar.WorldPosition + 3 * Vector3.UnitZ, Rotations.Look(-Vector3.UnitZ));
                 Avatar.ResetView();
                 Press(Key.MouseLeft, 0.5);
                 break;
-            case 10:
-                Note("One", "falls off the world");
-                Avatar.SetTransform(new(0, -500, 0), Quaternion.Identity);
-                break;
-            case 11 or 12:
-                Note("One", "takes damage");
-                Avatar.InteractableLocal.TakeDamage(random.Next(150), null, PlayerKilledByType.Fire);
-                break;
-            case 13:
-                Note("One", "restarts");
-                QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.KillSelf();
-                break;
             case 14:
                 Note("One", "opens the menu");
                 Press(Key.Escape);
                 break;
-            case 15:
-                var team = Any(QBTeam.Blue, QBTeam.Red, QBTeam.Green);
-                Note("One", $"joins {team}");
-                Requests.SetTeam(team);
-                break;
-            case 16 when FindAny(Registry.GetWorldObjectsByType(WorldObjectType.AvatarSpawnRoleCreator)) is { } role:
-                Note("One", "takes a role");
-                QBGameControllerBase.LocalPlayer.CreateSpawnRole(role.Id);
-                DieSometimes();
-                break;
-            case 17:
-                Note("One", "tries the next tier");
-                Requests.Send(new TogglePreviewTier());
-                break;
-            case 18:
-                Note("One", "buys a booster");
-                Requests.Send(new PurchaseProduct(QBProductType.GameBooster, new(Choice: GameBoosterSettingType.Speed)));
-                break;
-            case 19:
-                Note("One", "buys clothes");
-                Requests.Send(new PurchaseProduct(QBProductType.Accessory, AnyAccessory()));
-                break;
-            case 20:
-                Note("One", "speaks and offers friendship");
-                Requests.Send(new PostChatMsg(Any(QBGameMsgType.Chat, QBGameMsgType.TeamChat, QBGameMsgType.SayChat), new(0, "Hello")));
-                Requests.Send(new RequestFriendship(run.Server.Profiles.Find(Any("Two", "Three", "Four"))!.Value.Id));
-                break;
-            case 21 when random.Next(3) == 0:
+            case 15 when random.Next(2) == 0:
                 Note("One", "rejoins");
                 run.Leave();
                 Join();
                 break;
+            default:
+                Act();
+                break;
         }
     }
 
-    /// <summary>The avatar dies before the server has responded to the last action.</summary>
-    void DieSometimes()
+    /// <summary>Does something that takes no time.</summary>
+    void Act()
     {
-        if (random.Next(2) == 0)
+        switch (random.Next(13))
+        {
+            case < 3:
+                TakeDamage();
+                break;
+            case 3:
+                Note("One", "restarts");
+                QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.KillSelf();
+                break;
+            case 4:
+                var team = AnyTeam();
+                Note("One", $"joins {team}");
+                Requests.SetTeam(team);
+                break;
+            case 5 or 6 or 7 when FindAny(SpawnRole.Of(QBGameControllerBase.LocalPlayer.Team)) is { } role:
+                Note("One", $"takes role {role.Id}");
+                if (!role.IsUsual)
+                    QBGameControllerBase.LocalPlayer.CreateSpawnRole(role.Id);
+                else if (role.Id != QBGameControllerBase.LocalPlayer.WoId)
+                    QBGameControllerBase.LocalPlayer.SetActiveSpawnRole(role.Id);
+                break;
+            case 8:
+                Note("One", "tries the next tier");
+                Requests.Send(new TogglePreviewTier());
+                break;
+            case 9:
+                Note("One", "buys something");
+                Requests.Send(new PurchaseProduct(QBProductType.GameBooster, new(Choice: GameBoosterSettingType.Speed)));
+                Requests.Send(new PurchaseProduct(QBProductType.Accessory, AnyAccessory()));
+                break;
+            case 10:
+                Note("One", "speaks and offers friendship");
+                Requests.Send(new PostChatMsg(Any(QBGameMsgType.Chat, QBGameMsgType.TeamChat, QBGameMsgType.SayChat), new(0, "Hello")));
+                Requests.Send(new RequestFriendship(run.Server.Profiles.Find(Any("Two", "Three", "Four"))!.Value.Id));
+                break;
+            default:
+                Play(Any<Guest>([.. guests]));
+                break;
+        }
+    }
+
+    /// <summary>In two of three cases, the player dies.</summary>
+    void TakeDamage()
+    {
+        if (random.Next(3) == 0)
+        {
+            Note("One", "falls off the world");
+            Avatar.SetTransform(new(0, -500, 0), Quaternion.Identity);
             return;
-        Note("One", "dies meanwhile");
-        Avatar.Health.Value = 0;
+        }
+        int damage = Any(30, 1000);
+        Note("One", $"takes {damage} damage");
+        Avatar.InteractableLocal.TakeDamage(damage, null, PlayerKilledByType.Fire);
     }
 
     /// <summary>A simulated player does something, as their client would report it.</summary>
@@ -275,7 +330,7 @@ public sealed class RandomPlayTest : IDisposable
         var client = guest.Client;
         switch (random.Next(24))
         {
-            case < 7 when FindAny(Registry.WorldObjects.Values.Where(IsOfUse)) is { } thing:
+            case < 7 when FindGoal() is { } thing:
                 Note(guest.Name, $"goes to {thing.WorldObjectType} {thing.Id} and uses it");
                 Go(thing.WorldPosition);
                 if (thing.WorldObjectType == WorldObjectType.UseLever)
@@ -320,7 +375,7 @@ public sealed class RandomPlayTest : IDisposable
                 client.Send(new DetachWorldObjectFromVehicle(guest.Figure));
                 break;
             case 17:
-                var team = Any(QBTeam.Blue, QBTeam.Red, QBTeam.Green);
+                var team = AnyTeam();
                 Note(guest.Name, $"joins {team}");
                 client.Send(new SetTeam(team));
                 Hold(AvatarItemType.Hand);
@@ -380,6 +435,15 @@ public sealed class RandomPlayTest : IDisposable
         }
     }
 
+    /// <summary>Players often want what another player has just used.</summary>
+    QBWorldObjectClient? FindGoal()
+    {
+        var goal = random.Next(3) == 0 && Registry.GetWorldObjectClient(lastGoal) is { } last
+            ? last : FindAny(Registry.WorldObjects.Values.Where(IsOfUse));
+        lastGoal = goal?.Id ?? 0;
+        return goal;
+    }
+
     int? FindVehicle(Guest guest) =>
         run.AskServer(world => world.Find(guest.Figure) is { GroupId: var group } && group != world.Root.Id ? group : (int?)null);
 
@@ -406,17 +470,15 @@ public sealed class RandomPlayTest : IDisposable
     {
         Until(CompareWithServer);
         // Between two rounds, those who have just joined already see the next one. Rounds also end without a winner.
-        if (QBGameControllerBase.Game.NetworkGameStateListener.CurrentGameState == QBGameStateType.RoundEnded || random.Next(2) == 0)
+        if (PlayWait.RoundHasEnded || random.Next(2) == 0)
         {
-            Note("Everybody", "begins a new round");
-            run.AskRoom(room =>
-            {
-                room.StartRound();
-                return true;
-            });
+            // Everybody sees who has won.
+            for (int i = 0; i < 50 && PlayWait.RoundHasEnded && !Avatar.IsInMode(SpawnRoleModeType.Hidden); i++)
+                Wait(0.2);
+            BeginRound();
             Until(CompareWithServer);
         }
-        Expect(run.TakeErrors().Concat(serverErrors));
+        Expect(run.TakeErrors().Concat(faults));
         using (var database = new Database(Path.Combine(run.Options.DataFolder, "server.db")))
             foreach (string name in (string[])["One", "Two", "Three", "Four"])
                 Accounting.Check(database, run.Server.Profiles.Find(name)!.Value);
@@ -449,8 +511,19 @@ public sealed class RandomPlayTest : IDisposable
         // Nothing remains of players who have left.
         objectCount ??= Registry.Count;
         Assert.InRange(Registry.Count, 1, objectCount.Value + MaxNewObjects);
+        Expect(growth.FindGrowing());
 
         bool IsNewRound() => QBGameControllerBase.Game.NetworkGameStateListener.StartTime != round;
+    }
+
+    void BeginRound()
+    {
+        Note("Everybody", "begins a new round");
+        run.AskRoom(room =>
+        {
+            room.StartRound();
+            return true;
+        });
     }
 
     /// <summary>The player can always move, shoot and open the menu.</summary>
@@ -511,7 +584,7 @@ public sealed class RandomPlayTest : IDisposable
             if (Environment.TickCount64 > end)
                 Expect([$"One can't {action} at {Avatar.WorldPosition}: {Avatar.CurrentState} in {Avatar.Group}, "
                     + $"with {Avatar.CurrentPickup.OrNull()?.Type} and {WorldListing.Of((DataDictionary)Avatar.Modifiers.Value!)}, "
-                    + $"windows {string.Join(", ", Scenes.FindFirst<UIStack>()!.Names)}"]);
+                    + $"windows {string.Join(", ", Windows)}"]);
             if (!IsPlaying || InputField.Active is not null)
             {
                 Wait(0.4);
@@ -541,7 +614,7 @@ public sealed class RandomPlayTest : IDisposable
         string[] actual = List(game), expected = run.AskRoom(List);
         return [.. WorldState.OfClient().Compare(WorldState.OfServer(run), static (type, fact) =>
             fact.StartsWith("value takenByList") || fact.StartsWith("value currentItem") && fact != "value currentItem type"
-                || fact is "value deaths" or "value UseTime" || fact == "owner" && type == WorldObjectType.CubeModel)
+                || fact is "value deaths" or "value UseTime" or "value isActive" || fact == "owner" && type == WorldObjectType.CubeModel)
             .Where(difference => Matters(difference.Object, difference.Text)).Select(difference => difference.Text)
             .Concat(actual.Except(expected).Select(line => "Client: " + line))
             .Concat(expected.Except(actual).Select(line => "Server: " + line))];
@@ -549,9 +622,12 @@ public sealed class RandomPlayTest : IDisposable
 
     static bool Matters(int id, string difference)
     {
+        if (Registry.GetWorldObjectClient(id) is QBVehicleBase vehicle)
+            // Vehicles that the player has left continue to move for a while. Simulated drivers don't report the state of theirs.
+            return !QBGameControllerBase.Game.PlayerVehicles.LocalControlledWorldObjects.Contains(id)
+                && (!difference.Contains(": value ") || vehicle.OwnerActorNr == QBGameControllerBase.LocalPlayer.ActorNr);
         if (Registry.GetWorldObjectClient(id) is not QBAvatar avatar)
-            // Vehicles that the player has left continue to move for a while.
-            return !QBGameControllerBase.Game.PlayerVehicles.LocalControlledWorldObjects.Contains(id);
+            return true;
         // The other avatars of a player are invisible.
         if (QBGameControllerBase.Game.Players.All(player => player.WoId != id))
             return false;
@@ -632,8 +708,8 @@ public sealed class RandomPlayTest : IDisposable
         long start = Stopwatch.GetTimestamp(), last = start;
         do
         {
-            Thread.Sleep(8);
-            Loop.Frame((float)Math.Min(0.1, Stopwatch.GetElapsedTime(last).TotalSeconds));
+            Thread.Sleep(frameTime);
+            Loop.Frame((float)Math.Min(0.25, Stopwatch.GetElapsedTime(last).TotalSeconds));
             last = Stopwatch.GetTimestamp();
             foreach (var guest in guests)
             {
@@ -661,6 +737,8 @@ public sealed class RandomPlayTest : IDisposable
         or WorldObjectType.PressurePlate or WorldObjectType.TriggerCube or WorldObjectType.Flag or WorldObjectType.TimeAttackFlag
         or WorldObjectType.CheckPoint or WorldObjectType.Goal or WorldObjectType.CollectTheItemCollectableInstance
         or WorldObjectType.CollectTheItemDropOff;
+
+    QBTeam AnyTeam() => Any<QBTeam>([.. QBGameControllerBase.Game.TeamManager.GetTeamList()]);
 
     Product AnyAccessory() => new(Accessory: Any<AccessoryKind>([.. AccessoryKinds.All]).Number);
 

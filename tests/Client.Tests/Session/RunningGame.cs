@@ -40,6 +40,9 @@ sealed class RunningGame : IDisposable
 
     public GameServer Server { get; private set; }
 
+    /// <summary>In hundredths of a second. Everything runs about five times as fast as in reality.</summary>
+    public int FrameTime { get; init; } = 1;
+
     /// <summary>Queries the server's version of the client's current world.</summary>
     public T AskServer<T>(Func<Server.World, T> question) => AskRoom(room => question(room.World));
 
@@ -174,10 +177,10 @@ sealed class RunningGame : IDisposable
         return Server.Rooms.Ask(new(player, data.planetID, data.gameMode, ""), question);
     }
 
-    static void Frame()
+    void Frame()
     {
-        Loop.Frame(0.01f);
-        Thread.Sleep(2);
+        Loop.Frame(0.01f * FrameTime);
+        Thread.Sleep(2 * FrameTime);
     }
 
     void Collect(LogType type, string message, string stack)

@@ -8,8 +8,10 @@ namespace Pavuro.Client.Tests.World;
 /// </summary>
 sealed class GrowthCheck
 {
-    /// <summary>A collection that was larger in each of this many consecutive calls keeps growing.</summary>
-    const int Calls = 5;
+    /// <summary>
+    /// A collection that was larger in each of this many consecutive calls keeps growing. Pools reach several new maximums by chance.
+    /// </summary>
+    const int Calls = 8;
 
     readonly Dictionary<Type, FieldInfo[]> fields = [];
     readonly Queue<Dictionary<string, int>> counts = [];

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Numerics;
 using Pavuro.Client.Editor;
 using Pavuro.Client.Inventory;
@@ -19,34 +20,51 @@ using Pavuro.Server.Tests;
 namespace Pavuro.Client.Tests.World;
 
 /// <summary>
-/// A builder with a slow connection and two simulated ones do everything that builders can do, at the same time and in random order. After
-/// each stretch everybody pauses, and must have the same world. To search for faults, set PAVURO_SEED and PAVURO_SECONDS.
+/// A builder with a slow connection and two simulated ones do everything that builders can do, at the same time and in random order, mostly
+/// with the same object. Every few actions everybody pauses, and must have the same world. To search for faults, set PAVURO_SEED and
+/// PAVURO_SECONDS.
 /// </summary>
 public sealed class RandomBuildingTest : IDisposable
 {
-    const int Stretches = 2, ActionsPerStretch = 20;
+    /// <summary>Further actions often hide differences, so there are only a few before each pause.</summary>
+    const int Stretches = 2, PausesPerStretch = 5, ActionsPerPause = 4;
 
     /// <summary>Without a limit, copies of groups would soon fill the world.</summary>
     const int MaxThings = 20;
 
+    /// <summary>
+    /// The average delay in ms, in each direction, and hundredths of a second per frame. The seed selects one of them.
+    /// </summary>
+    static readonly (int Delay, int FrameTime)[] conditions = [(80, 20), (80, 1), (300, 1)];
+
     readonly int seed = int.Parse(Environment.GetEnvironmentVariable("PAVURO_SEED") ?? "1");
     readonly int seconds = int.Parse(Environment.GetEnvironmentVariable("PAVURO_SECONDS") ?? "0");
     readonly Random random;
-    readonly RunningGame run = new();
+    readonly RunningGame run;
+    readonly ConcurrentQueue<string> serverErrors = new();
     readonly LossyUdpProxy connection;
     readonly List<Builder> others = [];
-    readonly Dictionary<int, List<string>> actions = [];
+
+    /// <summary>Everything that the builders have done since the last pause.</summary>
+    readonly List<string> actions = [];
+
     readonly HashSet<int> fixtures = [];
     readonly GrowthCheck growth = new();
-    int planet, root, step;
+    int planet, root, step, time;
 
-    /// <summary>The object that was chosen last.</summary>
+    /// <summary>The object that everybody uses until the next pause.</summary>
     int meeting;
 
     public RandomBuildingTest()
     {
         random = new(seed);
-        connection = new(int.Parse(run.Server.GameAddress.Split(':')[1]), loss: 0.03, shortest: 40, longest: 120);
+        var (delay, frameTime) = conditions[seed % conditions.Length];
+        run = new(options => options.Log = line =>
+        {
+            if (line.Contains("failed") || line.Contains("Exception"))
+                serverErrors.Enqueue(line);
+        }) { FrameTime = frameTime };
+        connection = new(int.Parse(run.Server.GameAddress.Split(':')[1]), loss: 0.03, shortest: delay / 2, longest: delay * 3 / 2);
         QBNetworkGame.Detour = _ => connection.Address;
     }
 
@@ -81,15 +99,19 @@ public sealed class RandomBuildingTest : IDisposable
             foreach (var item in StandardItems.All.Where(item => item.IsFree).OrderBy(_ => random.Next()).Take(5))
                 Place(others[0].Client, item);
             Place(others[0].Client, StandardItems.All.First(item => item.Type == WorldObjectType.AvatarSpawnRoleCreator));
-            // Many faults need groups in groups.
             run.Until(() => Things().Count > 4);
             var client = others[0].Client;
             int outer = client.Create(BuiltInItem.Group, root)!.Value, inner = client.Create(BuiltInItem.Group, outer)!.Value;
             client.Ask(new TransferWorldObjectsToGroup(inner, [.. Things().Take(3).Select(wo => wo.Id)]));
-            meeting = Things()[0].Id;
-            for (int left = ActionsPerStretch; left > 0; left--, step++)
-                Build();
-            Pause();
+            for (int pauses = PausesPerStretch; pauses > 0; pauses--)
+            {
+                // Many faults need groups in groups.
+                meeting = (random.Next(3) == 0 ? Any(Things()) : Things().MaxBy(DepthOf)!).Id;
+                for (int left = ActionsPerPause; left > 0; left--, step++)
+                    Build();
+                Pause();
+                Compare();
+            }
             Check();
             Clear();
         }
@@ -115,43 +137,37 @@ public sealed class RandomBuildingTest : IDisposable
     static bool IsPlain(QBGroup? group) =>
         group is { WorldObjectType: WorldObjectType.Group } && (group.GroupId == -1 || IsPlain(group.Group));
 
+    static int DepthOf(QBWorldObjectClient wo) => wo.Group is { } group ? 1 + DepthOf(group) : 0;
+
     T Any<T>(IReadOnlyList<T> list) => list[random.Next(list.Count)];
 
-    /// <summary>
-    /// Usually an object that somebody holds, the one that was chosen last, or a group around it. Most faults appear where builders meet.
-    /// </summary>
+    /// <summary>Usually the object that the others use too, or a group around it. Most faults appear where builders meet.</summary>
     T Choose<T>(IReadOnlyList<T> things) where T : QBWorldObject
     {
-        var chosen = things.FirstOrDefault(thing => thing.OwnerActorNr != 0 && random.Next(3) == 0)
-            ?? things.FirstOrDefault(thing => thing.Id == meeting && random.Next(3) > 0) ?? Any(things);
-        meeting = chosen.Id;
+        var chosen = things.FirstOrDefault(thing => thing.Id == meeting && random.Next(5) > 0) ?? Any(things);
         while (random.Next(2) == 0 && things.FirstOrDefault(thing => thing.Id == chosen.GroupId) is { } group)
             chosen = group;
         return chosen;
     }
 
-    /// <param name="id">The object concerned; 0 for none.</param>
-    void Note(int id, string action)
-    {
-        if (!actions.TryGetValue(id, out var list))
-            actions.Add(id, list = []);
-        list.Add($"{step}: {action}");
-    }
+    void Note(object builder, string action, QBWorldObject? wo = null) =>
+        actions.Add($"{builder} {action}{(wo is null ? "" : $" {wo.WorldObjectType} {wo.Id} in {wo.GroupId}")}");
 
     /// <summary>Meanwhile, the others build.</summary>
-    void Wait(int frames)
+    void Wait(int hundredths)
     {
-        for (; frames > 0; frames--)
+        for (; hundredths > 0; hundredths--)
         {
-            run.Frames(1);
-            if (others.Count > 0 && random.Next(6) == 0)
+            if (time++ % run.FrameTime == 0)
+                run.Frames(1);
+            if (others.Count > 0 && random.Next(4) == 0)
                 Build(Any(others));
         }
     }
 
-    bool WaitUntil(Func<bool> condition, int frames = 300)
+    bool WaitUntil(Func<bool> condition, int hundredths = 300)
     {
-        while (!condition() && frames-- > 0)
+        while (!condition() && hundredths-- > 0)
             Wait(1);
         return condition();
     }
@@ -171,21 +187,21 @@ public sealed class RandomBuildingTest : IDisposable
             case 0 or 1 or 2:
                 if (!Select(id))
                     break;
-                Note(id, "One moves it");
+                Note("One", "moves", wo);
                 Editor.PushState(random.Next(4) == 0 ? EditorEvent.Rotating : EditorEvent.ESTranslate);
                 Place();
                 break;
             case 3 when things.Count < MaxThings:
-                Note(id, "One copies it");
+                Note("One", "copies", wo);
                 Screens.EditorWorldObjectCreation.Clone(wo);
                 if (random.Next(4) > 0)
                     WaitUntil(() => Editor.CurEvent != EditorEvent.ESWaitForClone);
                 Place();
                 break;
             case 4 or 5:
-                if (things.Where(other => other.GroupId == wo.GroupId).Take(1 + random.Next(3)).ToArray() is not { Length: > 1 } members)
-                    break;
-                Array.ForEach(members, member => Note(member.Id, $"One groups it in {member.GroupId}"));
+                QBWorldObjectClient[] members = [wo, .. things.Where(other => other != wo && other.GroupId == wo.GroupId)
+                    .OrderBy(_ => random.Next()).Take(1 + random.Next(2))];
+                Array.ForEach(members, member => Note("One", "groups", member));
                 foreach (var member in members)
                     Editor.SelectWO(member.Id, addToSelection: member != members[0], showVisuals: true);
                 Editor.PushState(EditorEvent.ESWaitForGroup);
@@ -194,7 +210,7 @@ public sealed class RandomBuildingTest : IDisposable
             case 6:
                 if (things.Count > 12)
                 {
-                    Note(id, "One deletes it");
+                    Note("One", "deletes", wo);
                     Screens.DeleteWoid(id);
                 }
                 break;
@@ -202,7 +218,7 @@ public sealed class RandomBuildingTest : IDisposable
                 if (wo.HasOutputConnector && second.HasInputConnector && LogicObjectManager.ValidateLink(id, second.Id, Registry, out _)
                     == LogicObjectManager.ValidateLinkStatus.Ok)
                 {
-                    Note(id, $"One links it to {second.Id}");
+                    Note("One", $"links to {second.Id}:", wo);
                     Requests.AddLink(new(0, id, second.Id, false));
                 }
                 break;
@@ -213,7 +229,7 @@ public sealed class RandomBuildingTest : IDisposable
             case 9 or 10:
                 if (!wo.HasInteractionFlag(InteractionFlags.HasSettings) || wo is QBGroup)
                     break;
-                Note(id, "One changes settings");
+                Note("One", "changes settings of", wo);
                 if (wo is QBAvatarSpawnRoleCreator)
                     Requests.SetSpawnRoleBody(id, random.Next(1, RoleOutfits.All.Length));
                 Screens.Get<SettingsFactory>()!.CreateSettingsDialog(id);
@@ -227,7 +243,7 @@ public sealed class RandomBuildingTest : IDisposable
             case 11 or 12:
                 if (wo is not QBCubeModelBase model || !Select(id))
                     break;
-                Note(id, "One edits its cubes");
+                Note("One", "edits cubes of", wo);
                 Editor.Event = EditorEvent.EditCubes;
                 for (int strokes = random.Next(5); strokes > 0 && Editor.CurEvent == EditorEvent.EditCubes; strokes--)
                 {
@@ -257,7 +273,7 @@ public sealed class RandomBuildingTest : IDisposable
                 Place();
                 break;
             case 16:
-                Note(0, "One playtests");
+                Note("One", "playtests");
                 Press(Key.P);
                 WaitUntil(() => Editor.CurEvent == EditorEvent.ESWalkMode, 10_000);
                 Wait(random.Next(100));
@@ -265,7 +281,7 @@ public sealed class RandomBuildingTest : IDisposable
                 WaitUntil(() => Editor.CurEvent == EditorEvent.ESTerrainEdit, 10_000);
                 break;
             case 17:
-                Note(0, "One publishes");
+                Note("One", "publishes");
                 bool isPublished = false;
                 Action<string> onPublished = _ => isPublished = true;
                 QBGameControllerBase.Game.OnPublishedPlanet += onPublished;
@@ -274,7 +290,7 @@ public sealed class RandomBuildingTest : IDisposable
                 QBGameControllerBase.Game.OnPublishedPlanet -= onPublished;
                 break;
             case 18 when random.Next(3) == 0:
-                Note(0, "One rejoins");
+                Note("One", "rejoins");
                 run.Leave();
                 Join();
                 break;
@@ -348,10 +364,10 @@ public sealed class RandomBuildingTest : IDisposable
         {
             builder.Steps = Act(builder, builder.Client).GetEnumerator();
         }
-        else if (random.Next(20) == 0)
+        else if (random.Next(50) == 0)
         {
             // In the middle of something.
-            Note(0, $"{builder} rejoins");
+            Note(builder, "rejoins");
             builder.Client.Dispose();
             builder.Client = SimulatedClient.Join(run.Server, $"{builder}", QBGameMode.Edit);
             builder.Steps = Act(builder, builder.Client).GetEnumerator();
@@ -375,32 +391,32 @@ public sealed class RandomBuildingTest : IDisposable
                 client.Send(new SetEditedObject(group == root ? 0 : group));
                 if (client.Ask(new TransferOwnership(id, client.Actor, false)).ReturnCode == 0)
                 {
-                    Note(id, $"{builder} takes it");
+                    Note(builder, "takes", wo);
                     var position = new Vector3(random.Next(20), 20, random.Next(20));
                     for (int moves = random.Next(10); moves > 0; moves--)
                     {
                         client.ReportPose(position += new Vector3(random.Next(3), 0, random.Next(3)), of: id);
                         yield return true;
                     }
-                    Note(id, $"{builder} releases it at {position}");
+                    Note(builder, $"releases at {position}:", wo);
                     client.Ask(new TransferOwnership(id, 0, true, position, Quaternion.Identity));
                 }
                 client.Send(new SetEditedObject(0));
                 break;
             case 3 or 4 when things.Length < MaxThings:
-                Note(id, $"{builder} copies it");
+                Note(builder, "copies", wo);
                 client.Send(new CloneWorldObjectTree(id, 0, random.Next(2) == 0, false));
                 break;
             case 3 or 4:
                 if (client.Ask(new UnregisterWorldObject(id)).ReturnCode == 0)
-                    Note(id, $"{builder} deletes it");
+                    Note(builder, "deletes", wo);
                 break;
             case 5 or 6:
                 // Clients lock objects before they group them.
                 int[] members = [.. new[] { id, second }.Distinct()
                     .Where(member => client.Ask(new LockHierarchy(member, true)).ReturnCode == 0)];
-                Array.ForEach(members, member => Note(member, $"{builder} locks it"));
-                for (int steps = random.Next(10); steps > 0; steps--)
+                Note(builder, $"locks {string.Join(" and ", members)}");
+                for (int steps = random.Next(20); steps > 0; steps--)
                     yield return true;
                 if (members.Length == 2 && client.Create(BuiltInItem.Group, group) is { } made)
                 {
@@ -409,17 +425,15 @@ public sealed class RandomBuildingTest : IDisposable
                     client.Ask(new TransferWorldObjectsToGroup(made, members));
                     client.Ask(new TransferOwnership(made, 0, false));
                 }
+                Note(builder, "unlocks them");
                 foreach (int member in members)
-                {
-                    Note(member, $"{builder} unlocks it");
                     client.Ask(new LockHierarchy(member, false));
-                }
                 break;
             case 7:
                 client.Send(new AddLink(id, second));
                 break;
             case 8:
-                Note(id, $"{builder} changes settings");
+                Note(builder, "changes settings of", wo);
                 if (wo.WorldObjectType == WorldObjectType.AvatarSpawnRoleCreator)
                     client.Send(new SetSpawnRoleBody(id, random.Next(1, RoleOutfits.All.Length)));
                 if (wo.Kind.DialogSettings.Where(setting => setting.Value is int or float && float.IsFinite(setting.Min)).ToArray()
@@ -431,7 +445,7 @@ public sealed class RandomBuildingTest : IDisposable
                 if (wo.WorldObjectType != WorldObjectType.CubeModel || client.Ask(new RequestWoUniquePrototype(null, id)).ReturnCode != 0
                     || Ask(world => world.Find(id) is { } model ? world.PrototypeOf(model)!.Id : -1) is not (> 0 and var prototype))
                     break;
-                Note(id, $"{builder} edits its cubes");
+                Note(builder, "edits cubes of", wo);
                 client.Send(new UpdatePrototype(prototype, new CubeDelta(CubeAction.Added,
                     new(random.Next(3), random.Next(3), random.Next(2)), new((byte)random.Next(1, 20))).ToBytes()));
                 break;
@@ -467,11 +481,16 @@ public sealed class RandomBuildingTest : IDisposable
         run.Settle();
     }
 
-    void Check()
+    void Compare()
     {
         AssertSame(() => WorldState.OfServer(run));
         ExpectSoon(() => [.. Things().Where(wo => wo.OwnerActorNr != 0)
-            .Select(wo => $"{wo} by {wo.OwnerActorNr}\n    {LastActions(wo.Id, 12)}")], "still held");
+            .Select(wo => $"{wo} by {wo.OwnerActorNr}")], "still held");
+        actions.Clear();
+    }
+
+    void Check()
+    {
         int newcomer;
         using (var client = SimulatedClient.Join(run.Server, "Four", QBGameMode.Edit))
         {
@@ -490,7 +509,7 @@ public sealed class RandomBuildingTest : IDisposable
         run.Frames(20);
         Press(Key.MouseLeft);
         run.Frames(5);
-        Expect([.. run.TakeErrors().Distinct()], "errors");
+        Expect([.. run.TakeErrors().Concat(serverErrors).Distinct()], "errors");
         Expect(Editor.CurEvent == EditorEvent.EditCubes ? [] : [$"{Editor.CurEvent}", .. Screens.Get<UIStack>()!.Names],
             "can't place a model");
         Editor.Event = EditorEvent.ESTerrainEdit;
@@ -516,28 +535,29 @@ public sealed class RandomBuildingTest : IDisposable
     static bool IsUnsteady(WorldObjectType type, string fact) => type switch
     {
         WorldObjectType.PlayModeAvatar => fact is "position" or "rotation" || fact.StartsWith("value"),
+        WorldObjectType.BuildModeAvatar => fact.StartsWith("value"),
         // Clients set it when a setting changes.
         WorldObjectType.SentryGun or WorldObjectType.AdvancedGhost => fact == "value deaths",
+        // Restarts while a builder tries other settings. Copies continue from there.
+        WorldObjectType.PulseBox => fact == "value currentStartTime",
         // The server updates it now and then.
         WorldObjectType.GamePassProgressionDataObject => fact.StartsWith("setting"),
         WorldObjectType.CollectibleItem => fact.StartsWith("value"),
         _ => false,
     };
 
-    void AssertSame(Func<WorldState> expected) => ExpectSoon(() => [.. WorldState.OfClient().Compare(expected(), IsUnsteady).Take(20)
-        .Select(found => $"{found.Text}\n    {LastActions(found.Object, 12)}")], "different worlds");
+    void AssertSame(Func<WorldState> expected) => ExpectSoon(
+        () => [.. WorldState.OfClient().Compare(expected(), IsUnsteady).Take(20).Select(found => found.Text)], "different worlds");
 
     /// <summary>Movements are shown later, and the server may still wait for a connection that has ended.</summary>
     void ExpectSoon(Func<string[]> findFaults, string what)
     {
         string[] faults = findFaults();
         for (int tries = 0; tries < 30 && faults.Length > 0; tries++, faults = findFaults())
-            run.Frames(50);
+            run.Frames(60 / run.FrameTime);
         Expect(faults, what);
     }
 
-    string LastActions(int id, int count) => string.Join("\n    ", actions.GetValueOrDefault(id, []).TakeLast(count));
-
     void Expect(string[] faults, string what) => Assert.True(faults.Length == 0,
-        $"Seed {seed}, step {step}, {what}:\n{string.Join('\n', faults)}\nBefore:\n    {LastActions(0, 8)}");
+        $"Seed {seed}, step {step}, {what}:\n{string.Join('\n', faults)}\nBefore:\n    {string.Join("\n    ", actions)}");
 }

@@ -1,6 +1,8 @@
 using System.Numerics;
+using Pavuro.Client.Editor;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
+using Pavuro.Client.UI;
 using Pavuro.Client.World;
 using Pavuro.Model;
 using Pavuro.Server.Tests;
@@ -151,6 +153,30 @@ public sealed class TwoBuildersTest : IDisposable
         Requests.TransferOwnership(gate, 0, Registry.GetWorldObjectClient(gate)!.Transform);
         run.Settle();
         CompareWithNewcomer();
+    }
+
+    /// <summary>Another builder was moving the object. On a slow connection, the response arrives during the next drag.</summary>
+    [Fact]
+    public void Object_DragRejectedDuringNextOne_IsReleasedAfterwards()
+    {
+        int gate = other.CopyGate(1)[0];
+        Settle();
+        var editor = ((DesktopEditModeController)QBGameControllerBase.EditModeUI!).EditModeStateMachine!;
+        using (run.PauseRoom())
+        {
+            for (int drags = 2; drags > 0; drags--)
+            {
+                editor.Event = EditorEvent.ESTerrainEdit;
+                editor.SelectWO(gate, addToSelection: false, showVisuals: true);
+                editor.PushState(EditorEvent.ESTranslate);
+                run.Frames(2);
+            }
+            Registry.TransferOwnershipResponse(gate, QBGameControllerBase.LocalPlayer.ActorNr, success: false);
+        }
+        run.Settle();
+        editor.Event = EditorEvent.ESTerrainEdit;
+        run.Settle();
+        Assert.Equal(0, run.AskServer(world => world.Find(gate)!.OwnerActorNr));
     }
 
     [Fact]

@@ -15,6 +15,9 @@ public sealed class QBNetworkSelector
     /// <summary>Released objects that the server hasn't confirmed yet. Until then they still have their previous owner.</summary>
     readonly HashSet<int> returned = [];
 
+    /// <summary>Objects whose ownership was requested, once for each request without a response.</summary>
+    readonly List<int> requested = [];
+
     public QBNetworkSelector(EditorStateMachine machine)
     {
         this.machine = machine;
@@ -42,7 +45,10 @@ public sealed class QBNetworkSelector
             return false;
         foreach (var wo in ids.Select(Registry.GetWorldObjectClient).OfType<QBWorldObjectClient>())
             if (held.Add(wo.Id) && (wo.OwnerActorNr == 0 || returned.Contains(wo.Id)))
+            {
+                requested.Add(wo.Id);
                 QBGameControllerBase.OperationRequests.TransferOwnership(wo.Id, OwnNumber);
+            }
         return true;
     }
 
@@ -67,7 +73,11 @@ public sealed class QBNetworkSelector
     {
         if (!answer.Success || answer.OwnerActorNr == 0)
             returned.Remove(answer.WorldObjectID);
-        if (!answer.Success && answer.OwnerActorNr != 0 && held.Remove(answer.WorldObjectID))
+        if (answer.OwnerActorNr == 0)
+            return;
+        requested.Remove(answer.WorldObjectID);
+        // The rejection of an earlier drag doesn't end the current one, which has its own request.
+        if (!answer.Success && !requested.Contains(answer.WorldObjectID) && held.Remove(answer.WorldObjectID))
             machine.Event = EditorEvent.ESTerrainEdit;
     }
 }

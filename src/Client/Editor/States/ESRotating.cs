@@ -12,7 +12,8 @@ public sealed class ESRotating : ESStateBase
 
     const float DefaultStep = 15;
 
-    readonly List<int> targets = [];
+    /// <summary>The selected objects. They return to their original pose if the server rejects the ownership.</summary>
+    readonly List<(int Id, Vector3 Position, Quaternion Rotation)> targets = [];
     float step, pixels;
     Vector3 pivot;
 
@@ -27,7 +28,7 @@ public sealed class ESRotating : ESStateBase
             machine.PopState();
             return;
         }
-        targets.AddRange(machine.Selection.SelectedIDs);
+        targets.AddRange(machine.Selection.SelectedWOs.Select(wo => (wo.Id, wo.WorldPosition, wo.WorldRotation)));
         pivot = machine.SingleSelectedWO?.WorldPivot
             ?? machine.Selection.SelectedWOs.Select(wo => wo.Transform).GetVisibleCenter();
         Laser.ChangeState(LaserPointerState.Transforming);
@@ -36,7 +37,7 @@ public sealed class ESRotating : ESStateBase
 
     protected override void Execute(EditorStateMachine machine)
     {
-        if (targets.Count == 0 || targets.Exists(id => !Registry.Contains(id))
+        if (targets.Count == 0 || targets.Exists(target => !Registry.Contains(target.Id))
             || !QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelect))
         {
             // Shows the gizmo again, for another rotation or movement.
@@ -53,9 +54,15 @@ public sealed class ESRotating : ESStateBase
 
     protected override void Exit(EditorStateMachine machine)
     {
-        foreach (int id in targets)
-            if (Registry.GetWorldObjectClient(id) is { } wo)
+        foreach (var (id, position, rotation) in targets)
+        {
+            if (Registry.GetWorldObjectClient(id) is not { } wo)
+                continue;
+            if (machine.NetworkSelector.Holds(id))
                 wo.SyncPos = wo.GetClosestGridPoint(ESTranslate.GridSize, wo.WorldPosition);
+            else
+                (wo.SyncPos, wo.SyncRot) = (position, rotation);
+        }
         targets.Clear();
         machine.NetworkSelector.RequestReleaseOwnership();
         Laser.ChangeState(LaserPointerState.Idle);
@@ -65,7 +72,7 @@ public sealed class ESRotating : ESStateBase
     /// <param name="direction">1 or -1.</param>
     void Turn(int direction)
     {
-        foreach (int id in targets)
+        foreach (var (id, _, _) in targets)
         {
             var wo = Registry.GetWorldObjectClient(id)!;
             if (targets.Count == 1)

@@ -88,7 +88,9 @@ public sealed class DeathUIController : Component
         if (mode == SpawnRoleModeType.Playing && hasDied)
         {
             hasDied = false;
-            SendCurrentProgressNotification();
+            // Builders can also leave the playtest.
+            if (Object.IsActive)
+                SendCurrentProgressNotification();
         }
         // The player plays again, perhaps because a class arrived that they had chosen before they died.
         if ((mode & (SpawnRoleModeType.Dead | SpawnRoleModeType.Hidden)) == 0)

@@ -33,8 +33,7 @@ public sealed class WinningWarningNotification : FadedNotification
     public override void Initialize(ParameterTable data)
     {
         base.Initialize(data);
-        // The round may have ended while this was waiting for another notification.
-        if (QBGameControllerBase.Game.NetworkGameStateListener.CurrentGameState == QBGameStateType.RoundEnded)
+        if (IsRoundOver)
             Close();
         var player = FindPlayer(data, NotificationKey.Actor);
         var type = (GameStatCounterType)data.Get<int>(NotificationKey.Statistic);
@@ -89,7 +88,7 @@ public sealed class CurrentProgressNotification : FadedNotification
     public override void Initialize(ParameterTable data)
     {
         base.Initialize(data);
-        if (WinningConditionControl.All.FirstOrDefault(static condition => condition.Limit > 0) is not { } played)
+        if (IsRoundOver || WinningConditionControl.All.FirstOrDefault(static condition => condition.Limit > 0) is not { } played)
         {
             Close();
             return;

@@ -1,5 +1,3 @@
-using Pavuro.Client.Session;
-
 namespace Pavuro.Client.GameModes;
 
 /// <summary>Counts down to the start of a run.</summary>
@@ -27,7 +25,7 @@ public sealed class TimeAttackFlagCountDownNotification : FadedNotification
     {
         base.Update();
         // The round may end before the run has begun.
-        if (QBGameControllerBase.Game.NetworkGameStateListener.CurrentGameState == QBGameStateType.RoundEnded)
+        if (IsRoundOver)
             Close();
         else
             Show();

@@ -11,6 +11,9 @@ public sealed class InventoryItemPreviewSell : ManageItemPage
 
     bool isNew;
 
+    /// <summary>Whether a request was sent. The page closes with the response, so a second click has no effect.</summary>
+    bool isSent;
+
     public required InputField Name { get; set; }
 
     public required InputField Description { get; set; }
@@ -72,6 +75,8 @@ public sealed class InventoryItemPreviewSell : ManageItemPage
 
     public void AddToMarket()
     {
+        if (isSent)
+            return;
         string? problem = IsLevelTooLow
             ? TM.GetTextWithValues("You can not add item to your shop before reaching level: {0}", Game.MarketPlaceLevel)
             : IsDescribed ? null : TM._("Item name and description required to sell item.");
@@ -80,12 +85,16 @@ public sealed class InventoryItemPreviewSell : ManageItemPage
             FindAbove<IModalPopupCreator>()?.CreateErrorNotificationPopup(problem, TM._("Error: "));
             return;
         }
+        isSent = true;
         Game.OnMarketPlaceActionComplete += OnAdded;
         QBGameControllerBase.OperationRequests.RequestAddItemToMarketPlace(Item.ItemID, GivenName, Description.Value);
     }
 
     public void RemoveFromMarket()
     {
+        if (isSent)
+            return;
+        isSent = true;
         Game.OnMarketPlaceActionComplete += OnRemoved;
         QBGameControllerBase.OperationRequests.RequestRemoveItemFromMarketPlace(Item.ItemID);
     }

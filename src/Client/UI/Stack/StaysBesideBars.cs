@@ -13,14 +13,26 @@ public sealed class StaysBesideBars : Component
     protected override void Start()
     {
         (stack, home) = (FindAbove<UIStack>()!, Object.Parent!);
+        stack.OnBarOpening += KeepFocus;
         stack.OnStackChanged += Follow;
     }
 
-    protected override void OnDestroy() => stack.OrNull()?.OnStackChanged -= Follow;
+    protected override void OnDestroy()
+    {
+        stack.OrNull()?.OnBarOpening -= KeepFocus;
+        stack.OrNull()?.OnStackChanged -= Follow;
+    }
+
+    /// <summary>Moves before its window is hidden if the player is typing, because hidden text fields lose the keyboard focus.</summary>
+    void KeepFocus()
+    {
+        if (Interface.IsChosenWithin(Object))
+            Follow();
+    }
 
     void Follow()
     {
-        bool isAway = !ReferenceEquals(Object.Parent, home), hasBar = stack!.HasBar && !home.ActiveSelf;
+        bool isAway = !ReferenceEquals(Object.Parent, home), hasBar = stack!.HasBar;
         if (hasBar == isAway || home == null)
             return;
         if (hasBar)

@@ -15,6 +15,9 @@ public sealed class UIStack : Component, IUIStack
     /// <summary>Called after windows have been opened or closed.</summary>
     public event Action? OnStackChanged;
 
+    /// <summary>Called when a bar (<see cref="UIPushOption.AtOnce"/>) opens, before it hides other windows.</summary>
+    internal event Action? OnBarOpening;
+
     /// <summary>The parent of all windows and of the blocker.</summary>
     public required SceneObject Root { get; set; }
 
@@ -79,6 +82,8 @@ public sealed class UIStack : Component, IUIStack
         sceneObject.SetParent(Root, keepWorldPose: false);
         var window = new StackElement(sceneObject, sceneObject.Name, pushOption, onPop, group, FindWindow(opener));
         elements.Add(window);
+        if (HasBar)
+            OnBarOpening?.Invoke();
         if (pushOption.HasFlag(UIPushOption.HideAll))
             Hide(element => element != window);
         else if (pushOption.HasFlag(UIPushOption.HideAllExceptStackBottom))

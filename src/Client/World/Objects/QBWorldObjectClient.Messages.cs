@@ -68,13 +68,19 @@ public abstract partial class QBWorldObjectClient
     public void SendInteraction(InteractionData data) =>
         SendPackage(new Dictionary<byte, object?> { [(byte)PackageType.Interaction] = data.ToByteArray() });
 
+    /// <summary>When the hit that is being handled happened, in ms of the server's clock. Null if that is now.</summary>
+    public int? HitTime { get; private set; }
+
     /// <summary>Handles a message from another player's copy of this object.</summary>
-    public virtual void ReceivePackage(QBPlayer player, ObjectPackage package)
+    /// <param name="time">When the server received it. Null if unknown.</param>
+    public virtual void ReceivePackage(QBPlayer player, ObjectPackage package, int? time)
     {
+        HitTime = time;
         if (package.Hit is { } hit)
             ReceiveInteractionPackage(hit, player);
         else
             Log.Error("Unknown package type");
+        HitTime = null;
     }
 
     /// <summary>Handles a hit by a player or by something else.</summary>
