@@ -126,6 +126,26 @@ public sealed class RespawnTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>The key repeats, but it was pressed to walk or to see the players, not to select buttons.</summary>
+    [Theory]
+    [InlineData(Key.Up)]
+    [InlineData(Key.Tab)]
+    public void Player_KilledWhileHoldingKey_ContinuesAsUsual(Key key)
+    {
+        Input.FeedKey(key, true);
+        run.Frames(2);
+        Die();
+        run.Until(() =>
+        {
+            Input.FeedKey(key, true, repeat: true);
+            return Windows.LastOrDefault() == "Revive";
+        }, seconds: 20);
+        run.Frames(10);
+        Press(Key.Space);
+        Assert.Equal("Respawn", Windows.Last());
+        Assert.Empty(run.TakeErrors());
+    }
+
     [Fact]
     public void DeadPlayer_PressesNothing_BecomesGhostUntilRespawn()
     {

@@ -456,7 +456,18 @@ public sealed class RoundScreensTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
-    /// <summary>Players who respawn are reminded of the goal.</summary>
+    [Fact]
+    public void Progress_PlayerRespawns_IsShown()
+    {
+        run.Join();
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        run.Frames(5);
+        Play();
+        QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.KillSelf();
+        run.Until(() => Scenes.FindFirst<CurrentProgressNotification>() is not null, seconds: 20);
+        Assert.Empty(run.TakeErrors());
+    }
+
     [Fact]
     public void Progress_BuilderLeavesPlaytestAfterDeath_IsNotShown()
     {

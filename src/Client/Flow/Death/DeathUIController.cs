@@ -5,6 +5,7 @@ using Pavuro.Client.Progression;
 using Pavuro.Client.Roles;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
+using Pavuro.Client.World;
 
 namespace Pavuro.Client.Flow;
 
@@ -88,8 +89,8 @@ public sealed class DeathUIController : Component
         if (mode == SpawnRoleModeType.Playing && hasDied)
         {
             hasDied = false;
-            // Builders can also leave the playtest.
-            if (Object.IsActive)
+            // When builders leave the playtest, their other avatar is already the current one.
+            if (QBGameControllerBase.WOCM.GetWorldObjectClient(game.LocalPlayer.WoId) is QBAvatarLocal)
                 SendCurrentProgressNotification();
         }
         // The player plays again, perhaps because a class arrived that they had chosen before they died.

@@ -22,6 +22,9 @@ static class KeyboardNavigator
 
     static Control? held;
 
+    /// <summary>The last key that was pressed for navigation. Keys that were pressed before, such as to walk, may still repeat.</summary>
+    static Key pressed;
+
     /// <summary>The slider that an arrow key is moving.</summary>
     static Slider? moving;
 
@@ -45,13 +48,13 @@ static class KeyboardNavigator
             held.OrNull()?.ShowPress(false);
             ReleaseSlider();
             // The objects may be the last references to a session that has ended.
-            (inUse, opening, held, surroundings) = (false, null, null, []);
+            (inUse, opening, held, pressed, surroundings) = (false, null, null, Key.None, []);
             origins.Clear();
             return;
         }
         foreach (var change in changes)
         {
-            if (change.Kind == InputChangeKind.Press)
+            if (change.Kind == InputChangeKind.Press && (!change.Repeat || change.Key == pressed))
                 Press(change.Key, field);
             else if (change.Kind == InputChangeKind.Release)
                 Release(change.Key);
@@ -71,6 +74,7 @@ static class KeyboardNavigator
 
     static void Press(Key key, InputField? field)
     {
+        pressed = key;
         bool back = Input.IsHeld(Key.LeftShift) || Input.IsHeld(Key.RightShift);
         // Other keys may lead away from the slider.
         if (key is not (Key.Left or Key.Right))
