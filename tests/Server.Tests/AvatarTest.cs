@@ -247,7 +247,7 @@ public class AvatarTest
 
     static byte NoseOf(QBPrototype model) => new Prototype(model.ID, 1, 0, CubeDataPacker.WriteRows(model.Cubes))[new(0, 10, 5)][Face.Top];
 
-    static byte[] Picture(int side, byte content = 8) => [0x89, .. "PNG\r\n"u8, 0x1A, (byte)'\n',
+    internal static byte[] Picture(int side, byte content = 8) => [0x89, .. "PNG\r\n"u8, 0x1A, (byte)'\n',
         .. Part("IHDR"u8, 0, 0, (byte)(side >> 8), (byte)side, 0, 0, (byte)(side >> 8), (byte)side, 8, 6, 0, 0, 0),
         .. Part("IDAT"u8, content), .. Part("IEND"u8)];
 

@@ -280,7 +280,7 @@ public class BuildingTest
             .Where(part => part.WorldObjectType == WorldObjectType.CubeModel);
     }
 
-    /// <summary>The builder tries a world in a second window, again and again.</summary>
+    /// <summary>The builder playtests a world in a second window, again and again.</summary>
     [Fact]
     public void World_ChangedBeforePublishing_PlayersGetItWhenTheyReturn()
     {

@@ -214,10 +214,12 @@ public sealed class StorageTest : IDisposable
             using var server = new TestServer(options =>
                 options.Writing = () => _ = --writes == 0 ? throw new SqliteException("Full", 13) : 0);
             using var ann = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
-            ann.Settle();
+            ann.Ask(new UploadBytes(1, AvatarTest.Picture(512)));
             writes = failing;
-            isLive = ann.Ask(new PublishPlanet(false)).ReturnCode == 0;
+            isLive = ann.Ask(new PublishPlanet(true)).ReturnCode == 0;
             writes = int.MaxValue;
+            if (!isLive)
+                Assert.Equal(WorldLimit.Disk, ann.Await<WorldFull>().Limit);
             // Players don't get this model if an earlier version is published.
             int model = ann.Create(BuiltInItem.CubeModel, ann.World.RootIdWo)!.Value;
             using var player = SimulatedClient.Join(server.Server, "Bob");

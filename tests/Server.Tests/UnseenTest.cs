@@ -92,7 +92,7 @@ public class UnseenTest
         Vector3 PlaceOfAnn() => server.Ask(QBGameMode.Play, room => room.World.Find(ann.AvatarId)!.Position);
     }
 
-    /// <summary>The respawn key lets players start again after a second. Many do so whenever they miss a jump.</summary>
+    /// <summary>The respawn key lets players restart after a second. Many do so whenever they miss a jump.</summary>
     [Theory]
     [InlineData(600)]
     [InlineData(1600)]

@@ -22,7 +22,7 @@ public abstract class QBPickupOwner : QBComponent
 
     QBRuntimeDataVariable currentItem = null!, isFiring = null!;
 
-    /// <summary>The state that the item knows. Differs from the owner's if they were already firing when this client joined.</summary>
+    /// <summary>Whether the item was notified that its owner fires. Not yet if they were already firing when this client joined.</summary>
     bool isTriggered;
 
     float prevUpdateLineOfFireTime = Time.Now;

@@ -421,9 +421,9 @@ public sealed class Room
     public void Publish(Action note)
     {
         Save();
-        server.RunInTransaction(note);
         try
         {
+            server.RunInTransaction(note);
             stored!.Publish();
         }
         catch (Exception failure) when (server.IsCausedByFullDisk(failure))

@@ -36,7 +36,7 @@ public sealed class StoredWorld(string path, Action? writing = null) : IDisposab
     /// <summary>Whether builders have changed what <see cref="ReadForPlayers"/> returned. Published contents never change.</summary>
     public bool IsOutdated => versionForPlayers is { } version && version != Version;
 
-    /// <summary>Changes whenever somebody else writes to the file.</summary>
+    /// <summary>Changes whenever another connection writes to the file.</summary>
     int Version => database.Query("PRAGMA data_version", row => row.GetInt32(0))[0];
 
     /// <summary>Reads the contents as the builders left them.</summary>

@@ -94,7 +94,7 @@ public sealed class HintChoiceTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
-    /// <summary>They were told about the key for the menu anyway, and not about what is in it.</summary>
+    /// <summary>These players used to get the hint about the menu's key anyway, and none about its contents.</summary>
     [Fact]
     public void MenuHint_PlayerAlreadyOpenedMenu_DoesNotAppear()
     {

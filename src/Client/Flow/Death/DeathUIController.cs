@@ -5,6 +5,7 @@ using Pavuro.Client.Progression;
 using Pavuro.Client.Roles;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
+using Pavuro.Client.World;
 
 namespace Pavuro.Client.Flow;
 
@@ -24,6 +25,12 @@ public sealed class DeathUIController : Component
     List<IDeathStep> steps = [];
     List<IDeathOffer> offers = [];
     IDeathCleanup? lifeEnd;
+
+    /// <summary>
+    /// The boosts that end with this life. The player may already get others for the next one, for example because an ad has just ended.
+    /// </summary>
+    Boost[] boosts = [];
+
     string reason = "";
     float diedAt, gaveUpAt = float.NegativeInfinity;
     bool hasDied;
@@ -88,8 +95,8 @@ public sealed class DeathUIController : Component
         if (mode == SpawnRoleModeType.Playing && hasDied)
         {
             hasDied = false;
-            // Builders can also leave the playtest.
-            if (Object.IsActive)
+            // When builders leave the playtest, their other avatar is already the current one.
+            if (QBGameControllerBase.WOCM.GetWorldObjectClient(game.LocalPlayer.WoId) is QBAvatarLocal)
                 SendCurrentProgressNotification();
         }
         // The player plays again, perhaps because a class arrived that they had chosen before they died.
@@ -119,6 +126,7 @@ public sealed class DeathUIController : Component
         if (message != null || QBGameControllerBase.FlagDebriefingControl.IsInFlagDebriefing || PlayWait.RoundHasEnded)
             return;
         (hasDied, diedAt, reason) = (true, Time.Now, text);
+        boosts = [.. QBGameControllerBase.LocalPlayer.BoostController.GetActiveBoosts()];
         if (HasGivenUp || QBGameControllerBase.PlayModeUI is { InLobbyState: true })
         {
             ShowSteps(0);
@@ -190,10 +198,11 @@ public sealed class DeathUIController : Component
             commands.SetToDeadMode();
         if (!IsDead)
             return;
-        if (QBGameControllerBase.LocalPlayer.BoostController is { } boosts && boosts.GetActiveBoosts().Count > 0)
+        if (boosts.Length > 0)
         {
-            boosts.RemoveAllBoosts();
-            QBGameControllerBase.OperationRequests.LoseBoosters();
+            var controller = QBGameControllerBase.LocalPlayer.BoostController;
+            controller.RemoveBoosts(boosts);
+            QBGameControllerBase.OperationRequests.LoseBoosters([.. controller.GetActiveBoosts().Select(boost => boost.BoostKey)]);
         }
         if (lifeEnd is null)
             ShowBoostMenu();

@@ -271,7 +271,7 @@ public abstract partial class QBWorldObjectClientManager : IWorldObjectManager
         return highest;
     }
 
-    /// <summary>Also compares the settings of all parts, and their positions.</summary>
+    /// <summary>Compares the settings of two objects and of all their parts, and the positions of the parts.</summary>
     static bool HasSameSettings(QBWorldObjectClient wo, QBWorldObjectClient other)
     {
         const float SamePosition = 0.01f;
