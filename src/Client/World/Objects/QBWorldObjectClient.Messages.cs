@@ -75,12 +75,20 @@ public abstract partial class QBWorldObjectClient
     /// <param name="time">When the server received it. Null if unknown.</param>
     public virtual void ReceivePackage(QBPlayer player, ObjectPackage package, int? time)
     {
-        HitTime = time;
-        if (package.Hit is { } hit)
-            ReceiveInteractionPackage(hit, player);
-        else
+        if (package.Hit is not { } hit)
+        {
             Log.Error("Unknown package type");
-        HitTime = null;
+            return;
+        }
+        HitTime = time;
+        try
+        {
+            ReceiveInteractionPackage(hit, player);
+        }
+        finally
+        {
+            HitTime = null;
+        }
     }
 
     /// <summary>Handles a hit by a player or by something else.</summary>
