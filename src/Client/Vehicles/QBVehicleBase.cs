@@ -210,6 +210,7 @@ public abstract partial class QBVehicleBase : QBBlueprintBase, IVehicle, IShowsB
     {
         if (!IsDead)
             return;
+        QBGameControllerBase.Game.TransformNetworkManager.CatchUp(Id);
         var (damage, radius, shockwave, place) = Blast;
         place = WorldPosition + Vector3.Transform(place, WorldRotation);
         SharedWorldObjectGameplayFunctions.Explosion.Explode(TemplatePool.Instance.ParticleExplosion, place, damage, radius, shockwave,
