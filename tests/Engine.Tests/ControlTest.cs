@@ -167,6 +167,30 @@ public class ControlTest : InterfaceTest
         Assert.Equal("abörl", field.Value);
     }
 
+    /// <summary>At low frame rates, modifier keys are often released in the same frame as the key.</summary>
+    [Fact]
+    public void InputField_ShortcutThenTextInOneFrame_PastesAndTypes()
+    {
+        var widget = new TextField("Field") { Value = "one " };
+        Screen.Children.Add(widget);
+        ((InputField)widget).Activate();
+        Input.Clipboard = "two";
+        Input.FeedKey(Key.LeftControl, true);
+        Loop.Frame(0.01f);
+        Input.FeedKey(Key.V, true);
+        Input.FeedKey(Key.V, false);
+        Input.FeedKey(Key.LeftControl, false);
+        Loop.Frame(0.01f);
+        Assert.Equal("one two", widget.Value);
+        Input.FeedKey(Key.LeftControl, true);
+        Input.FeedKey(Key.V, true);
+        Input.FeedKey(Key.LeftControl, false);
+        Input.FeedKey(Key.A, true);
+        Input.FeedText("a");
+        Loop.Frame(0.01f);
+        Assert.Equal("one twotwoa", widget.Value);
+    }
+
     [Fact]
     public void InputField_TextOfOtherType_RejectsCharacters()
     {

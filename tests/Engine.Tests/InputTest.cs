@@ -37,6 +37,23 @@ public class InputTest : EngineTest
         Assert.Equal("", Next(Key.MouseLeft));
     }
 
+    /// <summary>Some systems reuse the id of a lifted finger.</summary>
+    [Theory]
+    [InlineData(7)]
+    [InlineData(8)]
+    public void Touch_TappedTwiceBetweenFrames_CountsBothAndEnds(int secondId)
+    {
+        foreach (int id in (int[])[7, secondId])
+        {
+            Input.FeedTouch(id, new(5, 5), TouchPhase.Began);
+            Input.FeedTouch(id, new(5, 5), TouchPhase.Ended);
+        }
+        Assert.Equal("down held up", Next(Key.MouseLeft));
+        Assert.Equal(2, Input.PressCount(Key.MouseLeft));
+        Loop.Frame(0.01f);
+        Assert.Empty(Input.Touches);
+    }
+
     [Fact]
     public void Input_FocusLost_ReleasesKeysTouchesAndCursorLock()
     {

@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using Pavuro.Content;
+using Pavuro.Server;
 
 namespace Pavuro.Game.Tests;
 
@@ -97,6 +98,42 @@ public sealed class StageTest : StageFixture
             Assert.Equal(1, code);
             Assert.Contains("no other script saves this image", output);
         }
+    }
+
+    /// <summary>The player leaves, so the last step is never played.</summary>
+    [Fact]
+    public async Task Script_RoundNotWonOrGameLeft_ReportsFailure()
+    {
+        var (code, output) = await Play("""
+            join pitch-stars play as One
+            until playing
+            attempt
+                win 0.1
+            press Escape
+            click "Leave"
+            click "Quit"
+            until 20 s
+            """);
+        Assert.Equal(1, code);
+        Assert.Contains("the round didn't end within 0.1 seconds", output);
+        Assert.Contains("script.txt:8: the game ended before the script", output);
+    }
+
+    /// <summary>The player wins without noticing that the server can't save that.</summary>
+    [Fact]
+    public async Task Script_ServerLogsException_Fails()
+    {
+        ServerFolder = Path.Combine(Folder, "server");
+        var (code, output) = await Play("join pitch-flag play as One\nuntil steering");
+        Assert.True(code == 0, output);
+        using (var accounts = new Database(Path.Combine(ServerFolder, "server.db")))
+        {
+            accounts.Execute("CREATE TRIGGER fault BEFORE INSERT ON progress BEGIN SELECT RAISE(ABORT, 'fault'); END");
+            accounts.Commit();
+        }
+        (code, output) = await Play("join pitch-flag play as One\nuntil playing\nstand 0 6.2 12 0\nuntil roundend");
+        Assert.Equal(1, code);
+        Assert.Contains("The server has logged an exception", output);
     }
 
     [Theory]

@@ -314,8 +314,15 @@ public class ProgressionTest
         using (var kept = SimulatedClient.Join(server.Server, "Ann"))
         {
             Assert.Equal(["Speed"], ((PlayModeSetup)kept.Setup!).Boosters!);
-            kept.Send(new LoseBoosters());
+            // The player has died, and bought it again before they continued.
+            kept.Send(new LoseBoosters(["Speed"]));
             kept.Settle();
+        }
+        using (var lost = SimulatedClient.Join(server.Server, "Ann"))
+        {
+            Assert.Equal(["Speed"], ((PlayModeSetup)lost.Setup!).Boosters!);
+            lost.Send(new LoseBoosters());
+            lost.Settle();
         }
         using var later = SimulatedClient.Join(server.Server, "Ann");
         Assert.Empty(((PlayModeSetup)later.Setup!).Boosters!);

@@ -68,8 +68,7 @@ static class AvatarSteps
         var self = QBGameControllerBase.LocalPlayer as QBLocalPlayerBuilder ?? throw new StageException("the player isn't a builder.");
         int avatar = role == "player" ? self.DefaultSpawnRoleId : self.BuildModeSpawnRoleId;
         self.SetActiveSpawnRole(avatar);
-        while (self.SpawnRoleDataMediator.WoId.Value != avatar)
-            yield return null;
+        return StageSteps.WaitFor(() => self.SpawnRoleDataMediator.WoId.Value == avatar, "the server doesn't answer.");
     }
 
     // affect Poison: as a material, a weapon or an item would.

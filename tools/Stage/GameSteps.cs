@@ -117,8 +117,7 @@ static class GameSteps
     {
         var requests = QBGameControllerBase.OperationRequests;
         requests.SendOnce(new SetFirstTimeEvent(FirstTimeEvent.NoEvent));
-        while (requests.IsOperationPending(QBOperationCodes.SetFirstTimeEvent))
-            yield return null;
+        return StageSteps.WaitFor(() => !requests.IsOperationPending(QBOperationCodes.SetFirstTimeEvent), "the server doesn't answer.");
     }
 
     // stand 10 5 -30 90: moves to a position in the world, and looks in a direction.

@@ -28,7 +28,7 @@ static class RandomPlaySteps
     internal static void Register()
     {
         StageSteps.Register("wander", (_, words) => Play(words.Number(1), Wander, static () => false));
-        StageSteps.Register("win", (_, words) => Play(words.Number(1), WinSteps.Choose, StageSteps.Conditions["roundend"]));
+        StageSteps.Register("win", (_, words) => Win(words.Number(1)));
     }
 
     internal static QBAvatarLocal? Avatar => QBGameControllerBase.IsInitialized ? QBGameControllerBase.LocalPlayerOrNull?.PlayAvatar : null;
@@ -57,6 +57,14 @@ static class RandomPlaySteps
                     StageSteps.Hands.Press(key, false);
             yield return null;
         }
+    }
+
+    static IEnumerator Win(float seconds)
+    {
+        bool isOver = false;
+        yield return Play(seconds, WinSteps.Choose, () => isOver |= StageSteps.Conditions["roundend"]());
+        if (!isOver)
+            throw new StageException($"the round didn't end within {seconds} seconds.");
     }
 
     static IEnumerator Wander(Random random) => Avatar!.IsSeated ? Drive(random)

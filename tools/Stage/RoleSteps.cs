@@ -57,8 +57,7 @@ static class RoleSteps
             Player.SetActiveSpawnRole(role.Id);
         else
             Player.CreateSpawnRole(role.Id);
-        while (!isDone && !isRefused)
-            yield return null;
+        yield return StageSteps.WaitFor(() => isDone || isRefused, "the server doesn't answer.");
         roles.OnSpawnRoleActivated -= OnActivated;
         roles.OnSpawnRoleRefused -= OnRefused;
         if (isRefused)

@@ -45,7 +45,6 @@ static class RoundSteps
         if (!Enum.TryParse<QBTeam>(name, out var team) || !Game.TeamManager.IsTeamActive(team))
             throw new StageException($"there is no team \"{name}\" here.");
         QBGameControllerBase.OperationRequests.SetTeam(team);
-        while (QBGameControllerBase.LocalPlayer.Team != team)
-            yield return null;
+        return StageSteps.WaitFor(() => QBGameControllerBase.LocalPlayer.Team == team, "the server rejected the team.");
     }
 }

@@ -9,6 +9,9 @@ sealed class StageRunner(TextWriter output, TextWriter errors, StageClients? cli
     /// <summary>The option to play in a real window, with a separate screen for each client.</summary>
     internal const string InWindow = "--window";
 
+    /// <summary>Whether the server has logged an unexpected exception.</summary>
+    bool hasServerFailed;
+
     internal int Run(string[] arguments)
     {
         var (options, scripts) = (new List<string>(), new List<string>());
@@ -51,12 +54,16 @@ sealed class StageRunner(TextWriter output, TextWriter errors, StageClients? cli
         {
             using var server = scripts.Exists(JoinsGame)
                 ? GameServer.Start(new ServerOptions { DataFolder = folder, SkipsCheatChecks = isTrusted, UsesExtensions = usesExtensions,
-                    Log = line => output.WriteLine("server: " + line),
+                    Log = LogOfServer,
                     Members = FindPlayers(scripts, "membership"), PlayersWithHints = FindPlayers(scripts, "new") })
                 : null;
             if (server is not null)
                 GiveStartItems(server, string.Concat(scripts.Select(File.ReadAllText)));
-            return Play(scripts.ConvertAll(script => new StageTurn(script, pictures, folder, since)), options);
+            int code = Play(scripts.ConvertAll(script => new StageTurn(script, pictures, folder, since)), options);
+            if (code != 0 || !hasServerFailed)
+                return code;
+            errors.WriteLine("The server has logged an exception.");
+            return 1;
         }
         catch (ServerStartException failure)
         {
@@ -68,6 +75,14 @@ sealed class StageRunner(TextWriter output, TextWriter errors, StageClients? cli
             if (kept is null)
                 Directory.Delete(folder, true);
         }
+    }
+
+    /// <summary>Players may not notice exceptions on the server, so scripts fail because of them. Only those have a stack trace.</summary>
+    void LogOfServer(string line)
+    {
+        output.WriteLine("server: " + line);
+        if (line.Contains("\n   at "))
+            hasServerFailed = true;
     }
 
     /// <summary>Finds the first line that would wait for an image forever, because no other script saves it.</summary>

@@ -19,8 +19,9 @@ sealed class StageScript
     readonly IEnumerator steps;
     readonly DateTime started;
     double lastFrame = Time.Real;
-    int attempts;
-    bool isGivenUp;
+    int attempts, line;
+    bool isGivenUp, hasLeft;
+    string? failure;
     (string Name, double Seconds, double Next, int Count) diary;
 
     /// <param name="pictures">Output folder for images.</param>
@@ -37,8 +38,11 @@ sealed class StageScript
 
     internal bool HasEnded { get; private set; }
 
-    /// <summary>The reason for the failure, or null.</summary>
-    internal string? Failure { get; private set; }
+    /// <summary>The reason for the failure, or null. If the game ends by itself before the last step, that is a failure, too.</summary>
+    internal string? Failure => HasEnded ? failure : $"{file}:{line}: the game ended before the script.";
+
+    /// <summary>Skips the remaining steps.</summary>
+    internal void Leave() => hasLeft = true;
 
     internal void Tolerate(string text) => tolerated.Add(text);
 
@@ -80,10 +84,10 @@ sealed class StageScript
         }
         catch (Exception exception)
         {
-            Failure = exception is StageException ? exception.Message : exception.ToString();
+            failure = exception is StageException ? exception.Message : exception.ToString();
         }
         lock (errors)
-            Failure ??= errors.Count > 0 ? $"{errors.Count} errors in the log, the first: {errors[0]}" : null;
+            failure ??= errors.Count > 0 ? $"{errors.Count} errors in the log, the first: {errors[0]}" : null;
         HasEnded = true;
         Log.Received -= Collect;
         Loop.Quit();
@@ -104,6 +108,7 @@ sealed class StageScript
     {
         foreach (int i in Order(lines, 0, lines.Length))
         {
+            line = i + 1;
             var words = ScriptTokenizer.Split(lines[i]);
             var start = StageSteps.Find(words[0]) ?? throw new StageException($"{file}:{i + 1}: there is no step \"{words[0]}\".");
             IEnumerator? step = null;
@@ -128,6 +133,8 @@ sealed class StageScript
                 }
                 yield return null;
             }
+            if (hasLeft)
+                yield break;
         }
     }
 

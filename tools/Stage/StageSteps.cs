@@ -125,13 +125,16 @@ static class StageSteps
             yield break;
         }
         string name = string.Join(' ', words.Skip(1));
-        var condition = Conditions.GetValueOrDefault(name) ?? throw new StageException($"unknown condition \"{name}\".");
-        while (!condition())
-        {
-            if (Time.Real - start > Timeout)
-                throw new StageException($"the condition wasn't met within {Timeout} seconds.");
-            yield return null;
-        }
+        yield return WaitFor(Conditions.GetValueOrDefault(name) ?? throw new StageException($"unknown condition \"{name}\"."));
+    }
+
+    /// <summary>Waits for a condition, and fails if it isn't met in time.</summary>
+    internal static IEnumerator WaitFor(Func<bool> condition, string? problem = null)
+    {
+        for (double start = Time.Real; !condition();)
+            yield return Time.Real - start <= Timeout
+                ? null
+                : throw new StageException(problem ?? $"the condition wasn't met within {Timeout} seconds.");
     }
 
     // press Down 3: three times in a row
@@ -242,9 +245,8 @@ static class StageSteps
     static IEnumerator Print(StageScript script, List<string> words)
     {
         var value = Values.GetValueOrDefault(words.Word(1)) ?? throw new StageException($"unknown value \"{words[1]}\".");
-        string? text;
-        while ((text = value()) is null)
-            yield return null;
+        string? text = null;
+        yield return WaitFor(() => (text = value()) is not null, "there is no value.");
         Console.WriteLine($"{words[1]} {text}");
     }
 
@@ -311,7 +313,7 @@ static class StageSteps
 
     static IEnumerator Leave(StageScript script, List<string> words)
     {
-        Loop.Quit();
+        script.Leave();
         yield break;
     }
 

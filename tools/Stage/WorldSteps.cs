@@ -185,15 +185,7 @@ static class WorldSteps
         return Await(() => !Registry.Contains(id));
     }
 
-    static IEnumerator Await(Func<bool> condition)
-    {
-        for (double start = Time.Real; !condition();)
-        {
-            if (Time.Real - start > StageSteps.Timeout)
-                throw new StageException("the server rejected the change.");
-            yield return null;
-        }
-    }
+    static IEnumerator Await(Func<bool> condition) => StageSteps.WaitFor(condition, "the server rejected the change.");
 
     static Vector3 Position(List<string> words, int index) => new(words.Number(index), words.Number(index + 1), words.Number(index + 2));
 

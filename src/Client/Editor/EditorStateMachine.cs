@@ -51,5 +51,7 @@ public sealed class EditorStateMachine : FSMEntity, IEditorStateMachine
     {
         Selection.Destroy();
         NetworkSelector.Destroy();
+        // The current state isn't left, and may have hidden the cursor.
+        Input.CursorVisible = true;
     }
 }

@@ -32,11 +32,7 @@ sealed class AdvancedGhostBodyRotateWeapon(QBAdvancedGhost ghost, QBCubeModelIns
         if (QBGameControllerBase.LocalPlayerOrNull?.PlayAvatar is not { } player
             || Vector3.DistanceSquared(player.WorldPosition, place) > (reach + MaxTargetSize) * (reach + MaxTargetSize))
             return;
-        var buffer = CollisionDetectionGlobalBuffers.colliderBuffer;
-        int count = Colliders.OverlapSphere(place, reach, (int)LayerFlags.Player, buffer);
-        Collider[] touched = [.. buffer.AsSpan(0, count)];
-        Array.Clear(buffer, 0, count);
-        foreach (var collider in touched)
+        foreach (var collider in Colliders.OverlapSphere(place, reach, (int)LayerFlags.Player))
             if (collider != null && QBWorldObjectClientManager.GetQBObject(collider.Transform) is { } wo
                 && wo.SceneObject.Get<QBInteractableBase>() is not null
                 && wo.InteractionDataHandlerBase.OrNull() is { Enabled: true } handler && !recentlyHit.Contains(wo.Id)

@@ -49,12 +49,9 @@ sealed class OptimizedPerception(QBAdvancedGhost ghost)
     public void Update(Vector3 position, float radius)
     {
         potentialTargets.Clear();
-        var buffer = CollisionDetectionGlobalBuffers.colliderBuffer;
-        int count = Colliders.OverlapSphere(position, radius, (int)LayerFlags.Player, buffer);
-        foreach (var collider in buffer.AsSpan(0, count))
+        foreach (var collider in Colliders.OverlapSphere(position, radius, (int)LayerFlags.Player))
             if (QBWorldObjectClientManager.GetQBObject(collider.Transform) is { } wo && ghost.IsPrey(wo))
                 potentialTargets.Add(wo.Id);
-        Array.Clear(buffer, 0, count);
     }
 
     /// <summary>Returns the same list instance each time.</summary>

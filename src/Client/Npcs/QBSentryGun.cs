@@ -14,9 +14,6 @@ public sealed class QBSentryGun : QBLogicObject, IUpdatecontrollerSubscriberUpda
     const float LaserRange = 20, PushBackStrength = 5, CullingRadius = 2, GlowRate = 2.5f;
     const int MillisecondsBetweenLooks = 1000;
 
-    [OutlivesSessions("Only contains elements during a search.")]
-    static readonly Collider[] near = new Collider[CollisionDetectionGlobalBuffers.MAX_BUFFER_SIZE];
-
     [OutlivesSessions("Every search overwrites it.")]
     static readonly HashSet<int> seen = [];
 
@@ -129,8 +126,7 @@ public sealed class QBSentryGun : QBLogicObject, IUpdatecontrollerSubscriberUpda
         var kind = BeamType == SentryGunBeamType.IceBeam ? InteractionPackageType.SentryTowerIce : InteractionPackageType.SentryTowerFire;
         var eye = gunObject.SentryGunScript.Eye;
         seen.Clear();
-        int count = Colliders.OverlapSphere(eye, LaserRange, (int)LayerFlags.Player, near);
-        foreach (var collider in near.AsSpan(0, count))
+        foreach (var collider in Colliders.OverlapSphere(eye, LaserRange, (int)LayerFlags.Player))
         {
             // A hit can kill its target and destroy colliders during this loop.
             if (collider == null || QBWorldObjectClientManager.GetQBObject(collider.Transform) is not { } wo
@@ -145,7 +141,6 @@ public sealed class QBSentryGun : QBLogicObject, IUpdatecontrollerSubscriberUpda
             beam.RefreshTime();
             wo.InteractionDataHandlerBase!.HandleInteraction(new(kind, way * PushBackStrength), local: true);
         }
-        Array.Clear(near, 0, count);
         foreach (int id in beams.Keys)
             if (!seen.Contains(id))
                 beams.Remove(id);

@@ -37,7 +37,7 @@ public static class ProgressionRequests
 
         public void TogglePreviewTier() => requests.Send(new TogglePreviewTier());
 
-        public void LoseBoosters() => requests.Send(new LoseBoosters());
+        public void LoseBoosters(string[] kept) => requests.Send(new LoseBoosters(kept));
 
         public void SetEarningsReportToSeenOperation() => requests.Send(new SetEarningsReportToSeen());
 

@@ -46,6 +46,9 @@ public sealed class QBAvatarSpawnRoleCreator : QBBlueprintBase, ISpawnRoleCreato
     /// <summary>Called when the class has a different body.</summary>
     public event Action? OnBodyUpdate;
 
+    /// <summary>Called when the server has changed the team, tier or skills.</summary>
+    public event Action? OnSettingsUpdate;
+
     /// <summary>The team that can use the class, or QBTeam.None for all teams. A change takes effect with the server's response.</summary>
     public QBTeam Team
     {
@@ -109,6 +112,7 @@ public sealed class QBAvatarSpawnRoleCreator : QBBlueprintBase, ISpawnRoleCreato
         useInteractor.UpdateData();
         if (isInWorld)
             SetLayers();
+        OnSettingsUpdate?.Invoke();
     }
 
     public override void PartialUpdateWOData(DataDictionary woData)

@@ -145,8 +145,9 @@ static class InventoryScreens
     static (PushButton Item, InventoryItemPreviewer Previewer, Label Name) Item(Action<Button> click, float top = Look.Tiny)
     {
         var picture = new TextureView("Model") { Anchor = Anchor.Fill, Margins = new(Look.Tiny, Look.Tiny, top, 0) };
-        var name = new Label("Name") { Anchor = Anchor.FillBottom, Margins = new(Look.Tiny, 2), Text = "", Plain = true,
-            Look = TextLook.Caption, Color = Look.Text, Align = Align.Center, BestFit = true };
+        // Names are readable before their models are built.
+        var name = new Label("Name") { Anchor = Anchor.FillBottom, Margins = new(Look.Tiny, 2), Height = InventoryItemPreviewer.NameHeight,
+            Text = "", Plain = true, Look = TextLook.Caption, Color = Look.Text, Align = Align.Center, BestFit = true };
         var item = new PushButton("Item") { Look = ButtonLook.Quiet, Anchor = Anchor.Fill, Children = { picture, name }, OnClick = click };
         return (item, item.Add(new InventoryItemPreviewer { Picture = picture, Name = name }), name);
     }

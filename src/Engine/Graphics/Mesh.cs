@@ -191,6 +191,7 @@ public sealed class Mesh : Asset
     {
         Gpu?.Free();
         Gpu = null;
+        LodMesh?.Destroy();
     }
 }
 

@@ -310,12 +310,22 @@ public static class Input
         (PointerPosition, isClicked) = (LastPointer, false);
         typed.Clear();
         RestTouches();
-        foreach (var change in changes)
-            Apply(change);
+        for (int i = 0; i < changes.Count; i++)
+        {
+            Apply(changes[i]);
+            changes[i] = changes[i] with
+            {
+                Shift = IsDown(Key.LeftShift, Key.RightShift),
+                Command = IsDown(Key.LeftControl, Key.RightControl)
+                    || OperatingSystem.IsMacOS() && IsDown(Key.LeftSystem, Key.RightSystem),
+            };
+        }
         Typed = typed.Length == 0 ? "" : typed.ToString();
         foreach (var axis in axes.Values)
             axis.Step(Time.RealDelta);
     }
+
+    static bool IsDown(Key left, Key right) => held[(int)left] || held[(int)right];
 
     static void Apply(InputChange change)
     {
@@ -356,7 +366,7 @@ public static class Input
                 break;
             case InputChangeKind.TouchBegan:
                 // The first finger acts like the mouse.
-                if (touches.Count == 0)
+                if (touches.TrueForAll(IsLifted))
                 {
                     PointerPosition = LastPointer = change.Vector;
                     Apply(new(InputChangeKind.Press, Key.MouseLeft));
@@ -385,16 +395,20 @@ public static class Input
     {
         for (int i = touches.Count - 1; i >= 0; i--)
         {
-            if (touches[i].Phase is TouchPhase.Ended or TouchPhase.Canceled)
+            if (IsLifted(touches[i]))
                 touches.RemoveAt(i);
             else
                 touches[i] = touches[i] with { Phase = TouchPhase.Stationary, Delta = default };
         }
     }
 
+    static bool IsLifted(Touch touch) => touch.Phase is TouchPhase.Ended or TouchPhase.Canceled;
+
     static void MoveTouch(InputChange change)
     {
-        int index = touches.FindIndex(touch => touch.Id == change.Id);
+        // Some systems reuse the id of a finger that was lifted in this frame.
+        int first = touches.FindIndex(static touch => !IsLifted(touch)),
+            index = touches.FindIndex(touch => touch.Id == change.Id && !IsLifted(touch));
         if (index < 0)
             return;
         var before = touches[index];
@@ -405,7 +419,7 @@ public static class Input
             _ => before.Phase == TouchPhase.Began ? TouchPhase.Began : TouchPhase.Moved,
         };
         touches[index] = new(change.Id, change.Vector, before.Delta + change.Vector - before.Position, phase);
-        if (index > 0)
+        if (index > first)
             return;
         Go(change.Vector - LastPointer, change.Vector);
         if (phase is TouchPhase.Ended or TouchPhase.Canceled)

@@ -67,9 +67,10 @@ sealed class BoosterModule(Room room) : RoomModule(room)
 
     void Lose(Player sender, LoseBoosters request)
     {
-        held.GetValueOrDefault(sender)?.Clear();
-        if (!sender.Profile.IsGuest && Store.Find(sender.Profile, Room.Record).Boosters.Count > 0)
-            Store.Change(sender.Profile, Room.Record, progress => progress.Boosters.Clear());
+        string[] kept = request.Kept ?? [];
+        held.GetValueOrDefault(sender)?.IntersectWith(kept);
+        if (!sender.Profile.IsGuest && Store.Find(sender.Profile, Room.Record).Boosters.Keys.Except(kept).ToArray() is { Length: > 0 } lost)
+            Store.Change(sender.Profile, Room.Record, progress => Array.ForEach(lost, booster => progress.Boosters.Remove(booster)));
     }
 
     Offer Offer(Player buyer, Product request)

@@ -19,4 +19,14 @@ public class LodMeshBuilderTest
         Assert.True(cube.IsFull);
         Assert.Equal([1, 1, 1, 7, 8, 1], [.. Enum.GetValues<Face>().Select(face => (int)cube[face])]);
     }
+
+    /// <summary>Models are created and removed all the time, as they come into view.</summary>
+    [Fact]
+    public void SmallModel_MeshDestroyed_FreesLodMesh()
+    {
+        var mesh = CellMeshes.Create("Hat", new Dictionary<IntVector, CubeCell> { [default] = new(1) }, 0.1f);
+        var far = mesh.LodMesh!;
+        mesh.Destroy();
+        Assert.True(far.IsDestroyed);
+    }
 }

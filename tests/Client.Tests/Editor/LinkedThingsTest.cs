@@ -285,6 +285,18 @@ public sealed class LinkedThingsTest : IDisposable
         Assert.Empty(QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.TimeTrigger));
     }
 
+    /// <summary>The cursor is hidden while the item follows it, and isn't shown again when the session ends meanwhile.</summary>
+    [Fact]
+    public void Session_EndsWhileItemIsPlaced_ShowsCursor()
+    {
+        Choose(QBWorldObjectDocumentationType.TimeTrigger);
+        run.Until(() => Editor.CurEvent == EditorEvent.ESInsert && !Input.CursorVisible);
+        run.RestartServer();
+        run.Until(() => QBGameControllerBase.DisconnectMessage is not null);
+        run.Leave();
+        Assert.True(Input.CursorVisible);
+    }
+
     [Fact]
     public void Item_ArrivesAfterCanceling_IsRemovedWithoutDeselecting()
     {

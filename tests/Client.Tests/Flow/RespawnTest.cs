@@ -161,6 +161,21 @@ public sealed class RespawnTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>The player was killed while watching an ad for it in the menu. It disappeared as soon as they continued.</summary>
+    [Fact]
+    public void DeadPlayer_GetsBooster_KeepsItForNextLife()
+    {
+        var boosts = QBGameControllerBase.LocalPlayer.BoostController;
+        boosts.ActivateBoost(BoostType.JumpPowerFloatMultiplier);
+        QBGameControllerBase.PlayModeUI!.InLobbyState = true;
+        Die();
+        run.Until(() => Windows.LastOrDefault() == "Revive");
+        boosts.ActivateBoost(BoostType.MovementSpeedFloatMultiplier);
+        Scenes.FindFirst<ReviveUIHandler>()!.ContinueButton.Click();
+        Assert.Equal([BoostType.MovementSpeedFloatMultiplier], boosts.GetActiveBoosts().Select(boost => boost.Type));
+        Assert.Empty(run.TakeErrors());
+    }
+
     [Theory]
     [InlineData("Revive", AvatarRuntimeState.Revive)]
     [InlineData("Respawn", AvatarRuntimeState.Ghost)]

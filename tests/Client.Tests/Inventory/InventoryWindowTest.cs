@@ -56,6 +56,10 @@ public sealed class InventoryWindowTest : IDisposable
         Assert.DoesNotContain(Screens.Object.GetAllBelow<InventorySlot>(), slot => slot.Item.OrNull() is not null);
         Screens.Get<IPlayerInventory>()!.Close();
         Screens.Get<IPlayerInventory>()!.Activate(UIPushOption.Blocking);
+        // Building the models takes several frames, but all names are readable immediately.
+        var items = Screens.Object.GetAllBelow<PlayerInventoryPreviewItem>();
+        Assert.NotEmpty(items);
+        Assert.All(items, static item => Assert.True(item.Name.Rect.Height > 30));
         run.Frames(30);
         int[] slots = OwnSlots();
         Assert.Equal([5, 6], slots);

@@ -12,6 +12,7 @@ using Pavuro.Client.World;
 using Pavuro.Engine;
 using Pavuro.Model;
 using Pavuro.Server;
+using Pavuro.Server.Tests;
 using static Pavuro.Model.AvatarAttributeSettingType;
 
 namespace Pavuro.Client.Tests.Roles;
@@ -57,6 +58,54 @@ public sealed class RoleTest : IDisposable
 
         int[] Marked() => [.. menu.Object.GetAllBelow<SpawnRoleAvatarSelectionElement>().Where(body => body.SelectedMark.ActiveSelf)
             .Select(body => body.AvatarId)];
+    }
+
+    /// <summary>The open windows kept showing the previous team, tier and skills, and allowed too much power.</summary>
+    [Fact]
+    public void RoleEditor_OtherBuilderChangesRole_ShowsSameAsNewOne()
+    {
+        run.Join("One", QBGameMode.Edit);
+        run.Frames(5);
+        using var other = SimulatedClient.Join(run.Server, "Two", QBGameMode.Edit);
+        foreach (var open in (Action<SpawnRoleEditorMenu>[])[menu => menu.OnTeamEditPressed(), menu => menu.OnSkillsEditPressed()])
+        {
+            var before = Open(open);
+            other.Send(new RemoveWorldObjectDataPartial(tank, Skills(MaxHealth, 150)));
+            other.Send(new UpdateWorldObjectDataPartial(tank, Skills(Size, 1.5f)));
+            other.Send(new UpdateWorldObjectDataPartial(tank, new() { ["team"] = (int)QBTeam.Red, ["RequiredRank"] = 2 }));
+            other.Settle();
+            run.Settle();
+            run.Frames(2);
+            var after = List();
+            Assert.NotEqual(before, after);
+            Assert.Equal(Open(open), after);
+            other.Send(new RemoveWorldObjectDataPartial(tank, Skills(Size, 1.5f)));
+            other.Send(new UpdateWorldObjectDataPartial(tank, new() { ["team"] = (int)QBTeam.Blue, ["RequiredRank"] = 0 }));
+            other.Settle();
+            run.Settle();
+        }
+        Assert.Empty(run.TakeErrors());
+
+        string[] Open(Action<SpawnRoleEditorMenu> open)
+        {
+            Scenes.FindFirst<UIStack>()!.PopGroups(UIGroupFlags.InventoryUI);
+            run.Until(() => Scenes.FindFirst<SpawnRoleEditorMenu>() is null);
+            Scenes.FindFirst<SettingsFactory>()!.CreateSettingsDialog(tank);
+            open(Scenes.FindFirst<SpawnRoleEditorMenu>()!);
+            run.Frames(2);
+            return List();
+        }
+
+        static string[] List()
+        {
+            var menu = Scenes.FindFirst<SpawnRoleEditorMenu>()!;
+            Component beside = (Component?)Scenes.FindFirst<SpawnRoleTeamEditor>() ?? Scenes.FindFirst<SpawnRoleSkillsEditor>()!;
+            return [$"{menu.TeamImage.Color}", .. menu.Object.GetAllBelow<Text>().Select(text => text.Value),
+                .. beside.Object.GetAllBelow<Text>().Select(text => text.Value),
+                .. beside.Object.GetAllBelow<SpawnRoleTeamButton>().Select(button => $"{button.Team}: {button.SelectedMark.ActiveSelf}")];
+        }
+
+        static DataDictionary Skills(string skill, object value) => new() { [AvatarSettings] = new DataDictionary { [skill] = value } };
     }
 
     [Fact]

@@ -21,6 +21,8 @@ public sealed class SpawnRoleEditorMenu : Component
     bool showsAvatarAlone;
     SceneObject? subMenu;
     SpawnRoleSkillsEditor? skillsEditorMenu;
+    SpawnRoleTeamEditor? teamEditorMenu;
+    QBAvatarSpawnRoleCreator? observed;
 
     public required Image TeamImage { get; set; }
 
@@ -42,14 +44,18 @@ public sealed class SpawnRoleEditorMenu : Component
     public void Initialize(int spawnRoleWoId)
     {
         this.spawnRoleWoId = spawnRoleWoId;
-        var role = SpawnRole!;
+        var role = observed = SpawnRole!;
         FocusOnSpawnRole(role);
-        TeamImage.Color = ColorOf(role.Team);
         TierEditorMenu.Initialize(role.Tier, CalculateSpawnRoleCost(), OnChangeTier);
-        UpdateSpawnRoleCost();
+        role.OnSettingsUpdate += ShowSettings;
+        ShowSettings();
     }
 
-    public void OnTeamEditPressed() => Open(TeamEditorTemplate, (menu, role) => menu.Initialize(role.Team, OnChangeTeam));
+    public void OnTeamEditPressed() => Open(TeamEditorTemplate, (menu, role) =>
+    {
+        teamEditorMenu = menu;
+        menu.Initialize(role.Team, OnChangeTeam);
+    });
 
     public void OnLooksEditPressed() => Open(LooksEditorTemplate, (menu, role) => menu.Initialize(role));
 
@@ -93,6 +99,21 @@ public sealed class SpawnRoleEditorMenu : Component
     }
 
     protected override void OnDisable() => ShowWorld();
+
+    protected override void OnDestroy() => observed?.OnSettingsUpdate -= ShowSettings;
+
+    /// <summary>Another builder may have changed the class, too.</summary>
+    void ShowSettings()
+    {
+        if (SpawnRole is not { } role)
+            return;
+        TeamImage.Color = ColorOf(role.Team);
+        teamEditorMenu.OrNull()?.Mark(role.Team);
+        TierEditorMenu.UpdateTier(role.Tier);
+        skillsEditorMenu.OrNull()?.UpdateSpawnRoleTier(role.Tier);
+        skillsEditorMenu.OrNull()?.ShowSkills();
+        UpdateSpawnRoleCost();
+    }
 
     /// <summary>Opens a submenu next to this one and closes the previous one.</summary>
     void Open<T>(T template, Action<T, QBAvatarSpawnRoleCreator> initialize) where T : Component

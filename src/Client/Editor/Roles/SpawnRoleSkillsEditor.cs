@@ -34,7 +34,16 @@ public sealed class SpawnRoleSkillsEditor : Component
     {
         (this.spawnRoleCost, this.spawnRoleTier, this.attributeSettingsManager, updateSkillCostCallback) =
             (spawnRoleCost, spawnRoleTier, attributeSettingsManager, updateSkillCost);
-        foreach (var skill in attributeSettingsManager.Settings?.Children.Values.OfType<PavuroSettingValueWrapperBase>() ?? [])
+        ShowSkills();
+    }
+
+    /// <summary>Adds and removes rows, so that there is one for each skill of the class.</summary>
+    public void ShowSkills()
+    {
+        var skills = attributeSettingsManager.Settings?.Children.Values.OfType<PavuroSettingValueWrapperBase>().ToArray() ?? [];
+        foreach (var row in skillSettingList.Where(row => !Array.Exists(skills, skill => skill.Key == row.Skill)).ToArray())
+            Remove(row);
+        foreach (var skill in skills.Where(skill => !skillSettingList.Exists(row => row.Skill == skill.Key)))
             CreateSkillSetting(skill);
     }
 
@@ -69,8 +78,7 @@ public sealed class SpawnRoleSkillsEditor : Component
     {
         attributeSettingsManager.RemoveAvatarSetting(skill);
         attributeSettingsManager.Submit();
-        skillSettingList.Remove(row);
-        row.Object.Destroy();
+        Remove(row);
         updateSkillCostCallback();
     }
 
@@ -82,6 +90,12 @@ public sealed class SpawnRoleSkillsEditor : Component
         attributeSettingsManager.Submit();
         CreateSkillSetting(skill);
         updateSkillCostCallback();
+    }
+
+    void Remove(SkillSetting row)
+    {
+        skillSettingList.Remove(row);
+        row.Object.Destroy();
     }
 
     void CreateSkillSetting(PavuroSettingValueWrapperBase skill)
@@ -115,6 +129,8 @@ public sealed class SkillSetting : Component
     public required Slider Slider { get; set; }
 
     public required InputField InputField { get; set; }
+
+    internal string Skill => skillSetting.Key;
 
     int Cost => ((IAttributeSetting)skillSetting).AttributeValue;
 

@@ -28,7 +28,7 @@ public sealed class SpawnRoleTeamEditor : Component
         Mark(team);
     }
 
-    void Mark(QBTeam team)
+    internal void Mark(QBTeam team)
     {
         foreach (var button in TeamButtons)
             button.SelectedMark.SetActive(button.Team == team);

@@ -25,6 +25,12 @@ public sealed class DeathUIController : Component
     List<IDeathStep> steps = [];
     List<IDeathOffer> offers = [];
     IDeathCleanup? lifeEnd;
+
+    /// <summary>
+    /// The boosts that end with this life. The player may already get others for the next one, for example because an ad has just ended.
+    /// </summary>
+    Boost[] boosts = [];
+
     string reason = "";
     float diedAt, gaveUpAt = float.NegativeInfinity;
     bool hasDied;
@@ -120,6 +126,7 @@ public sealed class DeathUIController : Component
         if (message != null || QBGameControllerBase.FlagDebriefingControl.IsInFlagDebriefing || PlayWait.RoundHasEnded)
             return;
         (hasDied, diedAt, reason) = (true, Time.Now, text);
+        boosts = [.. QBGameControllerBase.LocalPlayer.BoostController.GetActiveBoosts()];
         if (HasGivenUp || QBGameControllerBase.PlayModeUI is { InLobbyState: true })
         {
             ShowSteps(0);
@@ -191,10 +198,11 @@ public sealed class DeathUIController : Component
             commands.SetToDeadMode();
         if (!IsDead)
             return;
-        if (QBGameControllerBase.LocalPlayer.BoostController is { } boosts && boosts.GetActiveBoosts().Count > 0)
+        if (boosts.Length > 0)
         {
-            boosts.RemoveAllBoosts();
-            QBGameControllerBase.OperationRequests.LoseBoosters();
+            var controller = QBGameControllerBase.LocalPlayer.BoostController;
+            controller.RemoveBoosts(boosts);
+            QBGameControllerBase.OperationRequests.LoseBoosters([.. controller.GetActiveBoosts().Select(boost => boost.BoostKey)]);
         }
         if (lifeEnd is null)
             ShowBoostMenu();

@@ -13,8 +13,11 @@ public sealed class InventoryItemPreviewer : Previewer
     /// <summary>In degrees. At this angle, the front of signs and the side of weapons are both visible.</summary>
     const float FirstTurn = 35;
 
-    /// <summary>Height of a name with one line, and with two.</summary>
-    const float NameHeight = 34, LongNameHeight = 62;
+    /// <summary>Height of a name with one line.</summary>
+    public const float NameHeight = 34;
+
+    /// <summary>Height of a name with two lines.</summary>
+    const float LongNameHeight = 62;
 
     /// <summary>Visible height above and below the center at a distance of 1, for models without visible parts.</summary>
     const float UsualHeight = 0.27f;

@@ -68,14 +68,14 @@ public sealed class BoostController
         OnBoostUpdated(type);
     }
 
-    /// <summary>Call this when the player has died.</summary>
-    public void RemoveAllBoosts()
+    public void RemoveAllBoosts() => RemoveBoosts([.. activeBoosts]);
+
+    /// <summary>Ignores boosts that aren't active.</summary>
+    public void RemoveBoosts(IReadOnlyList<Boost> lost)
     {
-        foreach (var boost in activeBoosts.ToArray())
-        {
-            activeBoosts.Remove(boost);
-            OnBoostUpdated(boost.Type);
-        }
+        foreach (var boost in lost)
+            if (activeBoosts.Remove(boost))
+                OnBoostUpdated(boost.Type);
     }
 
     /// <summary>Call this when the owner may have changed the strengths, which they can test immediately.</summary>

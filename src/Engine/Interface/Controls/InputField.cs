@@ -194,7 +194,7 @@ public sealed class InputField : Control, IDrag, ISelect, IDeselect
             if (change.Kind == InputChangeKind.Text)
                 Write(change.Text!);
             else if (change.Kind == InputChangeKind.Press)
-                Press(change.Key, change.Printed);
+                Press(change);
         }
         bool shown = (Time.Real - blinkStart) % (BlinkTime * 2) < BlinkTime;
         if (shown == blinkShown)
@@ -203,13 +203,11 @@ public sealed class InputField : Control, IDrag, ISelect, IDeselect
         Caret.OrNull()?.Rebuild();
     }
 
-    void Press(Key key, Key printed)
+    void Press(InputChange change)
     {
-        bool select = Input.IsHeld(Key.LeftShift) || Input.IsHeld(Key.RightShift);
-        bool command = Input.IsHeld(Key.LeftControl) || Input.IsHeld(Key.RightControl)
-            || OperatingSystem.IsMacOS() && (Input.IsHeld(Key.LeftSystem) || Input.IsHeld(Key.RightSystem));
+        var (select, command) = (change.Shift, change.Command);
         var (from, to) = Selection;
-        switch (command && printed != Key.None ? printed : key)
+        switch (command && change.Printed != Key.None ? change.Printed : change.Key)
         {
             case Key.Left when from < to && !select:
                 MoveCaret(from, false);

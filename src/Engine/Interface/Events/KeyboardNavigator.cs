@@ -55,7 +55,7 @@ static class KeyboardNavigator
         foreach (var change in changes)
         {
             if (change.Kind == InputChangeKind.Press && (!change.Repeat || change.Key == pressed))
-                Press(change.Key, field);
+                Press(change.Key, change.Shift, field);
             else if (change.Kind == InputChangeKind.Release)
                 Release(change.Key);
         }
@@ -72,10 +72,9 @@ static class KeyboardNavigator
             HideRing();
     }
 
-    static void Press(Key key, InputField? field)
+    static void Press(Key key, bool back, InputField? field)
     {
         pressed = key;
-        bool back = Input.IsHeld(Key.LeftShift) || Input.IsHeld(Key.RightShift);
         // Other keys may lead away from the slider.
         if (key is not (Key.Left or Key.Right))
             ReleaseSlider();
