@@ -342,6 +342,21 @@ public sealed class VehicleTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>The server reports it if the driver's client is busy, and then that client does as well.</summary>
+    [Fact]
+    public void VehicleExplosion_ReportedTwice_HurtsOnce()
+    {
+        run.Until(() => !Avatar.InteractableLocal.HasModifierEffect(AvatarModifierEffect.Invulnerable));
+        var vehicle = GetIn<QBVehicleBase>(ball);
+        vehicle.SceneObject.Get<VehicleInteractable>()!.TakeDamage(1000, null, PlayerKilledByType.Environmental);
+        Assert.True(vehicle.IsDead);
+        float health = Avatar.Health.Value;
+        Assert.InRange(health, 1, 99);
+        World.OnUpdateWorldObjectRunTimeDataEvent(ball, new() { { LiveValue.IsDead, true } });
+        Assert.Equal(health, Avatar.Health.Value);
+        Assert.Empty(run.TakeErrors());
+    }
+
     /// <summary>The driver's client never received these hits.</summary>
     [Fact]
     public void Vehicle_DestroyedByServer_BecomesWreck()
