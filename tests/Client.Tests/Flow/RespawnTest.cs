@@ -126,15 +126,24 @@ public sealed class RespawnTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
-    /// <summary>The key repeats, but it was pressed to walk or to see the players, not to select buttons.</summary>
+    /// <summary>The key was pressed to walk or to see the players, not to select buttons, even if it repeats.</summary>
     [Theory]
-    [InlineData(Key.Up)]
-    [InlineData(Key.Tab)]
-    public void Player_KilledWhileHoldingKey_ContinuesAsUsual(Key key)
+    [InlineData(Key.Up, false)]
+    [InlineData(Key.Tab, false)]
+    [InlineData(Key.Up, true)]
+    public void Player_KilledWhileHoldingKey_ContinuesAsUsual(Key key, bool pressesAgain)
     {
         Input.FeedKey(key, true);
         run.Frames(2);
         Die();
+        run.Until(() => Windows.LastOrDefault() == "Killed");
+        if (pressesAgain)
+        {
+            run.Frames(10);
+            Input.FeedKey(key, false);
+            run.Frames(10);
+            Input.FeedKey(key, true);
+        }
         run.Until(() =>
         {
             Input.FeedKey(key, true, repeat: true);
