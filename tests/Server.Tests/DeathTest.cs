@@ -159,6 +159,38 @@ public class DeathTest
         void Shoot(SimulatedClient victim) => DeathTest.Shoot(ann, victim, InteractionPackageType.RailGunHit);
     }
 
+    /// <summary>The kill used to count twice: when the server had waited long enough, and when the victim's client reported it.</summary>
+    [Fact]
+    public void Kill_VictimsClientReportsItLate_CountsOnce()
+    {
+        using var server = new TestServer();
+        using var ann = SimulatedClient.Join(server.Server, "Ann");
+        using var eve = SimulatedClient.Join(server.Server, "Eve");
+        server.Arm(ann, AvatarItemType.RailGun);
+        ann.Stand(new(0, 30, 0));
+        // The second death is another one, and counts too.
+        for (int deaths = 1; deaths <= 2; deaths++)
+        {
+            eve.Stand(new(5, 30, 0));
+            server.Clock.Pass(6500);
+            for (int shot = 0; shot < 3; shot++)
+            {
+                Shoot(ann, eve, InteractionPackageType.RailGunHit);
+                server.Clock.Pass(1500);
+            }
+            server.Clock.Pass(2500);
+            ann.Until(() => ann.Received<GameMsgPosted>().Count() == deaths);
+            server.Clock.Pass(2500);
+            eve.Send(new PostGameMsg(QBGameMsgType.AvatarKilled,
+                ParameterTable.From(new AvatarKilled(eve.Actor, ann.Actor, PlayerKilledByType.RailGun))));
+            eve.SetMode(SpawnRoleModeType.Dead);
+            eve.SetMode(SpawnRoleModeType.Playing);
+            eve.Settle();
+            ann.Settle();
+            Assert.Equal(deaths, ann.Received<GameStatUpdated>().Count(change => change.Type == GameStatCounterType.Kill));
+        }
+    }
+
     static void Shoot(SimulatedClient shooter, SimulatedClient victim, InteractionPackageType weapon)
     {
         shooter.Send(new CallWorldObject(victim.AvatarId, new ParameterTable { { 0, new InteractionData(weapon).ToByteArray() } }));

@@ -153,6 +153,8 @@ public sealed class MainCameraManager : Component
     public static void RegisterCameraWithSettings(QBGameType gameType, ICameraSettings settings)
     {
         SessionState.Get<PerSession>().Settings.Add(gameType, settings);
+        // The builder may have removed the world's settings since the camera was last used.
+        settings.SetDefaultSettings();
         OnCameraSettingAdded.All?.Invoke();
     }
 

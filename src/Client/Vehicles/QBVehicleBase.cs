@@ -25,6 +25,7 @@ public abstract partial class QBVehicleBase : QBBlueprintBase, IVehicle, IShowsB
     EditableCubeModelWrapper? wrapper;
     CullingSubscriberDynamic? cullingSubscriber;
     LocalObjectsBase? localObjects;
+    bool hasExploded;
 
     protected QBVehicleBase(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects)
     {
@@ -133,6 +134,7 @@ public abstract partial class QBVehicleBase : QBBlueprintBase, IVehicle, IShowsB
         SceneObject.Add(new InteractionDataHandler());
         // It contains the motor's sound, and the weapon and driver of some vehicles.
         cullingSubscriber = new(CullingRadius, CullingBand, Visualization.Object) { IsAudible = true };
+        hasExploded = IsDead;
         IsVehicleDead.OnChange += _ => Explode();
         SetNetworkObject(OwnerActorNr != 0 && OwnerActorNr == QBGameControllerBase.LocalPlayerOrNull?.ActorNr);
     }
@@ -208,8 +210,12 @@ public abstract partial class QBVehicleBase : QBBlueprintBase, IVehicle, IShowsB
     /// <summary>Every client applies the damage to its own player. Only one of them damages the ground.</summary>
     void Explode()
     {
-        if (!IsDead)
+        // If the driver's client is busy, the server and later that client report the wreck.
+        bool isOld = hasExploded;
+        hasExploded = IsDead;
+        if (isOld || !IsDead)
             return;
+        QBGameControllerBase.Game.TransformNetworkManager.CatchUp(Id);
         var (damage, radius, shockwave, place) = Blast;
         place = WorldPosition + Vector3.Transform(place, WorldRotation);
         SharedWorldObjectGameplayFunctions.Explosion.Explode(TemplatePool.Instance.ParticleExplosion, place, damage, radius, shockwave,

@@ -1,10 +1,11 @@
+using System.Buffers;
 using System.Numerics;
 
 namespace Pavuro.Engine;
 
 /// <summary>
-/// Queries for all active colliders, at their current positions. Layer masks have one bit per layer. Results are written to the caller's
-/// buffer in no particular order, as many as fit, and the count is returned. Nothing is allocated.
+/// Queries for all active colliders, at their current positions. Layer masks have one bit per layer. Results are in no particular order.
+/// If the caller provides a buffer, they are written there, as many as fit, and the count is returned. That allocates nothing.
 /// </summary>
 public static class Colliders
 {
@@ -46,11 +47,16 @@ public static class Colliders
     /// <summary>All colliders in a sphere, however many there are. The array isn't reused, so callers can start other queries.</summary>
     public static Collider[] OverlapSphere(Vector3 center, float radius, int layers)
     {
-        var found = new Collider[128];
-        int count;
-        while ((count = OverlapSphere(center, radius, layers, found)) == found.Length)
-            found = new Collider[2 * found.Length];
-        return found[..count];
+        for (int size = 128; ; size *= 2)
+        {
+            // NPCs search in every frame, mostly without finding anything.
+            var buffer = ArrayPool<Collider>.Shared.Rent(size);
+            int count = OverlapSphere(center, radius, layers, buffer);
+            var found = buffer[..count];
+            ArrayPool<Collider>.Shared.Return(buffer, clearArray: true);
+            if (count < buffer.Length)
+                return found;
+        }
     }
 
     public static int OverlapBox(Bounds box, int layers, Span<Collider> found, bool triggers = true)

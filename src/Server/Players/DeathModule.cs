@@ -18,12 +18,16 @@ sealed class DeathModule(Room room) : RoomModule(room)
     /// <summary>When players last died.</summary>
     readonly Dictionary<int, int> deaths = [];
 
+    /// <summary>Players whose death the server has decided. If their clients were only busy, they report it later.</summary>
+    readonly HashSet<int> overdue = [];
+
     public override void Register(OperationTable operations) => operations.On<PostGameMsg>(Permission.Present, OnGameMessage, new(1, 20));
 
     public override void OnLeaving(Player player)
     {
         dead.Remove(player.Actor);
         deaths.Remove(player.Actor);
+        overdue.Remove(player.Actor);
     }
 
     /// <summary>Called when the player's avatar plays, is dead or is hidden.</summary>
@@ -50,6 +54,12 @@ sealed class DeathModule(Room room) : RoomModule(room)
         if (news.Type != QBGameMsgType.AvatarKilled)
             throw new RejectedException($"Clients can't send {news.Type}");
         var death = news.Message.Read<AvatarKilled>();
+        // Already counted, unless the player has been killed again since.
+        if (overdue.Remove(sender.Actor) && Room.Get<HealthModule>().KillerOf(sender) is null)
+        {
+            dead.TryAdd(sender.Actor, false);
+            return;
+        }
         var killer = Check(sender, death.Victim, death.Killer, death.Cause);
         if (HasJustDied(sender) || !dead.TryAdd(sender.Actor, false))
             throw new RejectedException("The player has already died");
@@ -59,7 +69,14 @@ sealed class DeathModule(Room room) : RoomModule(room)
             Kill(sender, killer, death.Cause);
     }
 
-    public void Kill(Player victim, Player killer, PlayerKilledByType cause)
+    /// <summary>Called when a player must be dead, but the client hasn't reported it.</summary>
+    public void KillOverdue(Player victim, Player killer, PlayerKilledByType cause)
+    {
+        overdue.Add(victim.Actor);
+        Kill(victim, killer, cause);
+    }
+
+    void Kill(Player victim, Player killer, PlayerKilledByType cause)
     {
         deaths[victim.Actor] = Room.Time;
         Room.Get<PickupModule>().Empty(victim);

@@ -74,7 +74,7 @@ sealed class HealthModule(Room room) : RoomModule(room)
             return;
         Room.LogClientError(overdue, $"Didn't die of {bodies[overdue].Harm} damage");
         var (shooter, cause) = bodies[overdue].LastHit!.Value;
-        Room.Get<DeathModule>().Kill(overdue, shooter.IsPresent ? shooter : overdue, cause);
+        Room.Get<DeathModule>().KillOverdue(overdue, shooter.IsPresent ? shooter : overdue, cause);
         Room.Get<MovementCheckModule>().StartAnew(overdue);
     }
 

@@ -28,18 +28,26 @@ public sealed class CameraSettingsTest : IDisposable
         settings.Data!["distanceToAvatar"] = 6f;
         settings.OnDataUpdate();
         Change(new Camera(distances));
-        Assert.Equal([4, 6, 6], distances);
+        Assert.Equal([5, 4, 6, 5, 6], distances);
 
         var preview = Create(9);
         preview.InventoryInitialize();
         preview.OnDataUpdate();
         preview.Destroy();
-        Assert.Equal(3, distances.Count);
+        Assert.Equal(5, distances.Count);
 
         settings.Destroy();
         Assert.Equal(5, distances[^1]);
-        Change(new Camera(distances));
-        Assert.Equal(4, distances.Count);
+
+        // Builders remove them while they fly, and then playtest with the same camera as before.
+        var (camera, removed) = (new Camera(distances), Create(7));
+        removed.Initialize();
+        Change(camera);
+        Assert.Equal(7, distances[^1]);
+        MainCameraManager.UnRegisterCameraWithSettings(type);
+        removed.Destroy();
+        Change(camera);
+        Assert.Equal(5, distances[^1]);
 
         void Change(ICameraSettings camera)
         {

@@ -166,6 +166,22 @@ public sealed class RoundScreensTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>The countdown used to continue while the run's time was already running.</summary>
+    [Fact]
+    public void RunCountdown_ClientStalls_EndsWhenRunBegins()
+    {
+        run.Join(world: "race");
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        run.Frames(5);
+        Play();
+        run.Until(() => Scenes.FindFirst<TimeAttackFlagCountDownNotification>() is not null, seconds: 10);
+        Thread.Sleep(1000 * TimeAttackFlagCountDownNotification.Countdown);
+        run.Frames(3);
+        Assert.False(QBGameControllerBase.FlagDebriefingControl.IsInFlagDebriefing);
+        Assert.Equal("GO!", Scenes.FindFirst<TimeAttackFlagCountDownNotification>()!.CountdownText.Value);
+        Assert.Empty(run.TakeErrors());
+    }
+
     /// <summary>The time in the menus must not count.</summary>
     [Fact]
     public void RunCountdown_PlayerOpensTeamMenu_StartsAgainAfterwards()

@@ -140,6 +140,35 @@ public sealed class MovingPlatformTest : IDisposable
         Assert.True(highest > MovingWorld.Lift.Y + MovingWorld.LiftWay - 1);
     }
 
+    /// <summary>Players used to fall off when the mover jumped to its current position.</summary>
+    [Theory]
+    [InlineData(2)]
+    [InlineData(3.5f)]
+    [InlineData(9)]
+    public void Mover_ClientStalls_CarriesPlayer(float seconds)
+    {
+        var walker = QBGameControllerBase.LocalPlayer.PlayAvatar!;
+        walker.SetMode(AvatarRuntimeState.Playing);
+        foreach (var mover in new[] { lift, car })
+        {
+            walker.SetTransform(mover.CubeModel!.WorldPosition + new Vector3(0, Surface + 0.05f, -1), Quaternion.Identity);
+            Wait(30);
+            var place = Place();
+            now += seconds;
+            Loop.Frame(0.25f);
+            Wait(100);
+            Assert.True(Vector3.Distance(place, Place()) < 0.2f, $"{mover} carried the player from {place} to {Place()}");
+
+            Vector3 Place() => walker.Transform.Position - mover.CubeModel.WorldPosition;
+        }
+
+        void Wait(int frames)
+        {
+            while (frames-- > 0)
+                Pass(0.016f);
+        }
+    }
+
     [Fact]
     public void ReviveState_PlayerOnLift_IsNotSafeToSpawn()
     {

@@ -318,6 +318,45 @@ public sealed class VehicleTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>It used to explode where it was before the stall, and hurt players there.</summary>
+    [Fact]
+    public void OtherPlayersVehicle_ExplodesWhileClientStalls_ExplodesWhereItIs()
+    {
+        using var other = SimulatedClient.Join(run.Server, "Two");
+        other.Stand(place);
+        other.Send(new AttachWorldObjectToSeat(Vector3.Zero, Quaternion.Identity, 0, SeatType.Driver, new(ball, other.AvatarId)));
+        var vehicle = (QBVehicleBase)World.GetWorldObjectClient(ball)!;
+        run.Until(() => vehicle.OwnerActorNr == other.Actor && !Avatar.InteractableLocal.HasModifierEffect(AvatarModifierEffect.Invulnerable));
+        Avatar.SetTransform(vehicle.WorldPosition + new Vector3(3, 0, 0), Quaternion.Identity);
+        run.Frames(1);
+        var start = vehicle.WorldPosition;
+        for (int i = 1; i <= 5; i++)
+        {
+            Thread.Sleep(200);
+            other.ReportPose(start + new Vector3(0, 0, 10 * i), of: ball);
+        }
+        other.Send(new UpdateWorldObjectRunTimeData(ball, new() { { LiveValue.IsDead, true } }));
+        Thread.Sleep(1000);
+        run.Until(() => vehicle.IsDead);
+        Assert.Equal(100, Avatar.Health.Value);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    /// <summary>The server reports it if the driver's client is busy, and then that client does as well.</summary>
+    [Fact]
+    public void VehicleExplosion_ReportedTwice_HurtsOnce()
+    {
+        run.Until(() => !Avatar.InteractableLocal.HasModifierEffect(AvatarModifierEffect.Invulnerable));
+        var vehicle = GetIn<QBVehicleBase>(ball);
+        vehicle.SceneObject.Get<VehicleInteractable>()!.TakeDamage(1000, null, PlayerKilledByType.Environmental);
+        Assert.True(vehicle.IsDead);
+        float health = Avatar.Health.Value;
+        Assert.InRange(health, 1, 99);
+        World.OnUpdateWorldObjectRunTimeDataEvent(ball, new() { { LiveValue.IsDead, true } });
+        Assert.Equal(health, Avatar.Health.Value);
+        Assert.Empty(run.TakeErrors());
+    }
+
     /// <summary>The driver's client never received these hits.</summary>
     [Fact]
     public void Vehicle_DestroyedByServer_BecomesWreck()

@@ -21,11 +21,19 @@ public sealed class QBMovableMotorState(Movers? movers)
             && movers.ByCubeModel.TryGetValue(groundState.WoId, out var mover))
         {
             var way = mover.GetVel(controller.Transform.Position);
-            controller.Move(way, sendCollisionData: false);
-            movableVelocity = way / Time.FixedDelta;
-            // Gravity also acts during this step.
-            if (movableVelocity.Y > 0)
-                movableVelocity.Y -= QBPhysics.Gravity * Time.FixedDelta;
+            if (way.Length() > controller.Height)
+            {
+                // After a stall, the platform has jumped to its current position, and would block the body on the way there.
+                controller.Transform.Position += way;
+            }
+            else
+            {
+                controller.Move(way, sendCollisionData: false);
+                movableVelocity = way / Time.FixedDelta;
+                // Gravity also acts during this step.
+                if (movableVelocity.Y > 0)
+                    movableVelocity.Y -= QBPhysics.Gravity * Time.FixedDelta;
+            }
         }
         controller.PushOut();
         return groundState.IsSteep;

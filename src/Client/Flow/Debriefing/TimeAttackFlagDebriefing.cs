@@ -107,7 +107,7 @@ public sealed class TimeAttackFlagDebriefing : Component
         standings.OrNull()?.Destroy();
         standings = StandingsTemplate.Copy(Object);
         NotificationController.PushNotification(NotificationType.TimeAttackFlagCountDown,
-            new ParameterTable { [NotificationKey.ShowNow] = true }, NotificationLifetime.High);
+            new ParameterTable { [NotificationKey.ShowNow] = true, [NotificationKey.TimeStamp] = runStartsAt }, NotificationLifetime.High);
     }
 
     /// <param name="time">In ms.</param>

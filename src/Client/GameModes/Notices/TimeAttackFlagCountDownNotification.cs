@@ -1,3 +1,5 @@
+using Pavuro.Client.Session;
+
 namespace Pavuro.Client.GameModes;
 
 /// <summary>Counts down to the start of a run.</summary>
@@ -6,7 +8,7 @@ public sealed class TimeAttackFlagCountDownNotification : FadedNotification
     /// <summary>In seconds.</summary>
     public const int Countdown = Lives.RunCountdown;
 
-    int shown;
+    int startsAt, shown;
 
     public required Text CountdownText { get; set; }
 
@@ -17,6 +19,8 @@ public sealed class TimeAttackFlagCountDownNotification : FadedNotification
     public override void Initialize(ParameterTable data)
     {
         base.Initialize(data);
+        // In ms of the server's clock, which also advances while the game stalls.
+        startsAt = data.GetOr(NotificationKey.TimeStamp, unchecked(QBNetworkGame.ServerTimeInMilliSeconds + 1000 * Countdown));
         shown = -1;
         Show();
     }
@@ -33,8 +37,8 @@ public sealed class TimeAttackFlagCountDownNotification : FadedNotification
 
     void Show()
     {
-        int left = (int)MathF.Ceiling(Countdown - SecondsShown);
-        if (left == shown || left < 0)
+        int left = (Math.Max(0, unchecked(startsAt - QBNetworkGame.ServerTimeInMilliSeconds)) + 999) / 1000;
+        if (left == shown)
             return;
         shown = left;
         CountdownText.Value = left > 0 ? $"{left}" : "GO!";

@@ -61,6 +61,12 @@ public sealed class TransformNetworkManager
                 $"worldObjectClientManager.WorldObjects[worldObjectID].NetworkObject is {networkObject.GetType().Name} this is probably due to ownership switching of vehicle");
     }
 
+    /// <summary>
+    /// Moves another player's object to its position in this frame. Messages are handled before that, so after a stall, the object would
+    /// still be at its old position.
+    /// </summary>
+    public void CatchUp(int id) => (networkedObjects.GetValueOrDefault(id) as QBNetworkListener)?.UpdateTransform(GetDelayedTime());
+
     /// <summary>Called once a frame while playing.</summary>
     public void Update(QBNetworkGame game)
     {
