@@ -494,12 +494,13 @@ public class GoalTest
         using var server = new TestServer(options => options.SampleWorld = () => Island(world =>
             crystal = world.Create(WorldObjectType.GamePoint, world.Root.Id, here, data: new() { { "respawnTime", 10 } }).Id));
         using var ann = Join(server, "Ann", QBTeam.Red);
-        foreach (long pause in (long[])[0, 5000, 5000, 26L * OneDay])
+        // The second take counts although the message about the first one was late. But the time that it saves doesn't add up.
+        foreach (long pause in (long[])[0, 5000, 3000, 8000, 2000, 26L * OneDay])
         {
             server.Clock.Pass(pause);
             Touch(ann, crystal);
         }
-        Assert.Equal([1, 2, 3], ann.Received<PlayerPlanetDataChanged>().Select(change => change.Progress.HighScoreGamePoints));
+        Assert.Equal([1, 2, 3, 4], ann.Received<PlayerPlanetDataChanged>().Select(change => change.Progress.HighScoreGamePoints));
     }
 
     [Fact]
