@@ -158,7 +158,8 @@ public sealed class RoleTest : IDisposable
         Hurt(40);
         Assert.Equal(130, health[^1]);
         // The class has unlimited ammo.
-        Assert.True(Avatar.Equipable.Equip(AvatarItemType.SixShooter));
+        run.Settle();
+        run.Equip(Avatar, AvatarItemType.SixShooter);
         run.Until(() => Avatar.CurrentPickup.OrNull() is { Type: AvatarItemType.SixShooter });
         int ammo = Avatar.CurrentPickup!.Quantity;
         Input.FeedKey(Key.MouseLeft, true);
