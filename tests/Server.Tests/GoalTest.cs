@@ -504,6 +504,21 @@ public class GoalTest
     }
 
     [Fact]
+    public void Crystals_TakenMoreOftenThanTheyReappear_DoNotCount()
+    {
+        int crystal = 0;
+        using var server = new TestServer(options => options.SampleWorld = () => Island(world =>
+            crystal = world.Create(WorldObjectType.GamePoint, world.Root.Id, here, data: new() { { "respawnTime", 1 } }).Id));
+        using var ann = Join(server, "Ann", QBTeam.Red);
+        for (int time = 0; time < 10_000; time += 250)
+        {
+            Touch(ann, crystal);
+            server.Clock.Pass(250);
+        }
+        Assert.InRange(ann.Received<PlayerPlanetDataChanged>().Last().Progress.HighScoreGamePoints, 10, 11);
+    }
+
+    [Fact]
     public void Carrier_TakesAnotherObject_DropsCopyOfTheFirst()
     {
         var (crown, sword) = (0, 0);

@@ -9,7 +9,10 @@ sealed class GoalModule(Room room) : RoomModule(room)
     /// <summary>In ms. Maximum time between arriving at the start and the beginning of a run.</summary>
     public const int MaxWait = 1000 * (Lives.WayBack + Lives.RunCountdown);
 
-    /// <summary>In ms. How much longer one message can take than the next. Crystals reappear this much earlier for the server.</summary>
+    /// <summary>
+    /// In ms. How much longer one message can take than the next. Crystals reappear this much earlier for the server, but not in less than
+    /// half of their time.
+    /// </summary>
     const int MaxDelay = 3000;
 
     /// <summary>The stars that players have found for their teams.</summary>
@@ -163,7 +166,7 @@ sealed class GoalModule(Room room) : RoomModule(room)
     /// <summary>Whether crystals have reappeared for a player who took them at the given time.</summary>
     bool IsBack(WorldObjectNode crystals, int takenAt, int tolerance = MaxDelay) =>
         crystals.Data!.GetValueOrDefault("respawnTime") is int seconds and > 0
-            && (uint)(Room.Time - takenAt + tolerance) >= seconds * 1000;
+            && (uint)(Room.Time - takenAt + Math.Min(tolerance, seconds * 500)) >= seconds * 1000;
 
     void CaptureFlag(Player player, WorldObjectNode flag)
     {
