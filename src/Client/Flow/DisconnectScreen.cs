@@ -7,7 +7,11 @@ public sealed class DisconnectScreen : Component
 {
     public const string Scene = "Parting";
 
+    /// <summary>Seconds until keys select buttons. At first, players are still pressing them to walk and jump.</summary>
+    const float KeyDelay = 1;
+
     string alone = "", accompanied = "";
+    float shownAt;
 
     /// <summary>Starts the game again. Set by the program.</summary>
     [OutlivesSessions("Starts the next session.")]
@@ -26,7 +30,7 @@ public sealed class DisconnectScreen : Component
     protected override void OnCreate()
     {
         Input.CursorLocked = false;
-        Interface.KeyboardNavigation = true;
+        shownAt = Time.Now;
     }
 
     protected override void Start()
@@ -40,6 +44,10 @@ public sealed class DisconnectScreen : Component
         QBGameControllerBase.DisconnectMessage = null;
     }
 
-    /// <summary>Updated every frame, because the server still counts the local player for a moment.</summary>
-    protected override void Update() => Message.Value = CloseApp.HasGuests ? accompanied : alone;
+    protected override void Update()
+    {
+        Interface.KeyboardNavigation = Time.Now - shownAt >= KeyDelay;
+        // The server still counts the local player for a moment.
+        Message.Value = CloseApp.HasGuests ? accompanied : alone;
+    }
 }

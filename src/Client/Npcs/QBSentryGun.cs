@@ -103,9 +103,9 @@ public sealed class QBSentryGun : QBLogicObject, IUpdatecontrollerSubscriberUpda
         if (!SceneObject.IsActive)
             return;
         bool isDead = interactable!.IsDead;
-        if (wasDead && !isDead)
+        if (wasDead != isDead)
         {
-            wasDead = false;
+            wasDead = isDead;
             UpdateSentryState();
         }
         bool isOn = InputState && !isDead;

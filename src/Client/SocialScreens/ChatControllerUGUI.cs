@@ -12,11 +12,14 @@ public sealed class ChatControllerUGUI : ChatConsole
 {
     const float TimeBeforeFade = 10, FadeTime = 1;
 
+    /// <summary>Seconds without a change after which the player is no longer typing.</summary>
+    const float TypingPause = 2;
+
     /// <summary>The opacity at the soft end of the background. Long lines must be readable in front of bright terrain.</summary>
     const float SoftEnd = 0.6f;
 
     IShortcutKeyRegister? keys;
-    double startTime;
+    double startTime, typedAt;
     bool? wasInLobby;
 
     /// <summary>Whether there are messages that the player hasn't seen.</summary>
@@ -60,6 +63,7 @@ public sealed class ChatControllerUGUI : ChatConsole
     protected override void OnCreate()
     {
         base.OnCreate();
+        InputField.Changed += _ => typedAt = Time.Real;
         Lines.Changed += () => (startTime, hasNews) = (Time.Real, true);
     }
 
@@ -109,8 +113,11 @@ public sealed class ChatControllerUGUI : ChatConsole
     void OnLobbyStateChange(bool isInLobby)
     {
         wasInLobby = isInLobby;
-        InputField.Deactivate();
-        ShowInputArea(isInLobby || IsForBuilding);
+        // The next round may begin in the middle of a word. The other letters must not control the avatar.
+        bool isTyping = InputField.IsFocused && InputField.Value.Length > 0 && Time.Real - typedAt < TypingPause;
+        if (!isTyping)
+            InputField.Deactivate();
+        ShowInputArea(isInLobby || IsForBuilding || isTyping);
         Rect.AnchoredPosition = Rect.AnchoredPosition with { Y = isInLobby ? Heights.InLobby : Heights.InGame };
         Background.Right = Background.Left.WithAlpha(Background.Left.A * (isInLobby || IsForBuilding ? 1 : SoftEnd));
         if (!IsForBuilding)

@@ -30,7 +30,7 @@ public static class Input
         ["Vertical"] = new(() => Direction(Key.W, Key.Up, Key.S, Key.Down, GamepadAxis.LeftY), Axis.Kind.Direction),
     };
 
-    static readonly bool[] held = new bool[KeyCount];
+    static readonly bool[] held = new bool[KeyCount], typing = new bool[KeyCount];
     static readonly byte[] presses = new byte[KeyCount], releases = new byte[KeyCount];
     static readonly float[] gamepad = new float[Enum.GetValues<GamepadAxis>().Length];
     static readonly List<Touch> touches = [];
@@ -156,6 +156,12 @@ public static class Input
     /// <summary>Whether the key was released in this frame.</summary>
     public static bool WentUp(Key key) => releases[(int)key] > 0;
 
+    /// <summary>
+    /// Whether the last press of the key was meant for a text field. Fast typists often release the last letter after Return has closed the
+    /// field.
+    /// </summary>
+    public static bool WasTyped(Key key) => typing[(int)key];
+
     /// <summary>How often the key was pressed in this frame.</summary>
     public static int PressCount(Key key) => presses[(int)key];
 
@@ -243,6 +249,7 @@ public static class Input
         changes.Clear();
         touches.Clear();
         Array.Clear(held);
+        Array.Clear(typing);
         Array.Clear(presses);
         Array.Clear(releases);
         Array.Clear(gamepad);
@@ -340,6 +347,7 @@ public static class Input
                 if (held[key])
                     break;
                 held[key] = true;
+                typing[key] = textInput && change.Key < Key.MouseLeft;
                 AnyKeyWentDown = true;
                 if (presses[key] < byte.MaxValue)
                     presses[key]++;

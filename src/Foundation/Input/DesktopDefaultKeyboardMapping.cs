@@ -75,7 +75,7 @@ public class DesktopDefaultKeyboardMapping : IPavuroInputMap
                 continue;
             down |= Input.WentDown(key);
             held |= Input.IsHeld(key);
-            released |= Input.WentUp(key);
+            released |= Input.WentUp(key) && !Input.WasTyped(key);
             stillHeld |= Input.IsHeld(key) && !Input.WentUp(key);
         }
         switch (keyState)

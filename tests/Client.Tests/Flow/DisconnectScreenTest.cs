@@ -54,6 +54,40 @@ public class DisconnectScreenTest
         }
     }
 
+    /// <summary>The keys were meant for the game, and the player hasn't read the message yet.</summary>
+    [Fact]
+    public void DisconnectScreen_KeysPressedTooEarly_HaveNoEffect()
+    {
+        using var run = new RunningGame();
+        run.Join();
+        int returns = 0;
+        DisconnectScreen.Return = () => returns++;
+        try
+        {
+            QBGameControllerBase.ApplicationQuit(new QuitConnectionError());
+            Part(run);
+            Press(Key.Up);
+            Press(Key.Space);
+            Assert.Equal(0, returns);
+            run.Frames(100);
+            Press(Key.Up);
+            Press(Key.Space);
+            Assert.Equal(1, returns);
+        }
+        finally
+        {
+            DisconnectScreen.Return = null;
+        }
+
+        void Press(Key key)
+        {
+            Input.FeedKey(key, true);
+            run.Frames(1);
+            Input.FeedKey(key, false);
+            run.Frames(1);
+        }
+    }
+
     static DisconnectScreen Part(RunningGame run)
     {
         run.Until(() => QBGameControllerBase.DisconnectMessage is not null);

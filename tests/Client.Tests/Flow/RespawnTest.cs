@@ -3,6 +3,7 @@ using Pavuro.Client.Avatars;
 using Pavuro.Client.Flow;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Progression;
+using Pavuro.Client.ProgressionScreens;
 using Pavuro.Client.Roles;
 using Pavuro.Client.RoleScreens;
 using Pavuro.Client.Session;
@@ -126,15 +127,24 @@ public sealed class RespawnTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
-    /// <summary>The key repeats, but it was pressed to walk or to see the players, not to select buttons.</summary>
+    /// <summary>The key was pressed to walk or to see the players, not to select buttons, even if it repeats.</summary>
     [Theory]
-    [InlineData(Key.Up)]
-    [InlineData(Key.Tab)]
-    public void Player_KilledWhileHoldingKey_ContinuesAsUsual(Key key)
+    [InlineData(Key.Up, false)]
+    [InlineData(Key.Tab, false)]
+    [InlineData(Key.Up, true)]
+    public void Player_KilledWhileHoldingKey_ContinuesAsUsual(Key key, bool pressesAgain)
     {
         Input.FeedKey(key, true);
         run.Frames(2);
         Die();
+        run.Until(() => Windows.LastOrDefault() == "Killed");
+        if (pressesAgain)
+        {
+            run.Frames(10);
+            Input.FeedKey(key, false);
+            run.Frames(10);
+            Input.FeedKey(key, true);
+        }
         run.Until(() =>
         {
             Input.FeedKey(key, true, repeat: true);
@@ -161,16 +171,23 @@ public sealed class RespawnTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
-    /// <summary>The player was killed while watching an ad for it in the menu. It disappeared as soon as they continued.</summary>
-    [Fact]
-    public void DeadPlayer_GetsBooster_KeepsItForNextLife()
+    /// <summary>
+    /// The player was killed while watching an ad for it in the menu. It disappeared as soon as they continued. Without other boosters, they
+    /// were still offered another ad to keep it.
+    /// </summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void DeadPlayer_GetsBooster_KeepsItForNextLife(bool hadOther)
     {
-        var boosts = QBGameControllerBase.LocalPlayer.BoostController;
-        boosts.ActivateBoost(BoostType.JumpPowerFloatMultiplier);
+        var (boosts, offer) = (QBGameControllerBase.LocalPlayer.BoostController, Scenes.FindFirst<KeepOffer>()!);
+        if (hadOther)
+            boosts.ActivateBoost(BoostType.JumpPowerFloatMultiplier);
         QBGameControllerBase.PlayModeUI!.InLobbyState = true;
         Die();
         run.Until(() => Windows.LastOrDefault() == "Revive");
         boosts.ActivateBoost(BoostType.MovementSpeedFloatMultiplier);
+        Assert.Equal(hadOther, offer.IsWanted);
         Scenes.FindFirst<ReviveUIHandler>()!.ContinueButton.Click();
         Assert.Equal([BoostType.MovementSpeedFloatMultiplier], boosts.GetActiveBoosts().Select(boost => boost.Type));
         Assert.Empty(run.TakeErrors());

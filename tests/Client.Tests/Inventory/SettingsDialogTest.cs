@@ -134,6 +134,38 @@ public sealed class SettingsDialogTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>The other letters would start playtests, open windows or switch to full screen.</summary>
+    [Fact]
+    public void SettingsDialog_ObjectDeletedWhileTyping_IgnoresNextKeys()
+    {
+        var sign = QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBTextMsg>().First();
+        Factory.CreateSettingsDialog(sign.Id);
+        run.Frames(3);
+        Dialog.Object.GetBelow<SettingsInputField>()!.InputField.Activate();
+        run.Frames(3);
+        Press(Key.O);
+        string error = "";
+        Assert.True(sign.Delete(QBGameControllerBase.WOCM, ref error));
+        run.Until(() => Screens.Get<IUIStack>()!.Peak()!.Get<SettingsBase>() is null);
+        run.Frames(5);
+        Press(Key.O);
+        Assert.False(FullScreenController.FullScreen);
+        double closedAt = Time.Real;
+        run.Until(() => Time.Real - closedAt > 1.5);
+        Press(Key.O);
+        Assert.True(FullScreenController.FullScreen);
+        Press(Key.O);
+        Assert.Empty(run.TakeErrors());
+
+        void Press(Key key)
+        {
+            Input.FeedKey(key, true);
+            run.Frames(1);
+            Input.FeedKey(key, false);
+            run.Frames(1);
+        }
+    }
+
     [Fact]
     public void SettingsDialog_GameClosedMeanwhile_SendsChanges()
     {

@@ -141,6 +141,22 @@ public sealed class CreaturesTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>Clients compute the server's clock, which can be late by a fraction of a second, above all right after joining.</summary>
+    [Fact]
+    public void SentryGun_DestroyedWhileClockIsLate_Smokes()
+    {
+        var gun = FindAlone<QBSentryGun>();
+        var smoke = gun.SceneObject.GetBelow<SentryGunScript>(includeInactive: true)!.SmokeEffect;
+        gun.ReceivePackage(QBGameControllerBase.LocalPlayer, new(new(InteractionPackageType.ProximityDamageAndImpulse, 300)),
+            ServerTime.Milliseconds + 200);
+        run.Frames(2);
+        Assert.False(gun.Interactable!.IsDead);
+        run.Until(() => gun.Interactable!.IsDead);
+        run.Frames(2);
+        Assert.True(smoke.Emits);
+        Assert.Empty(run.TakeErrors());
+    }
+
     [Fact]
     public void OculusEye_PlayerTouchesIt_PushesWithoutDamage()
     {

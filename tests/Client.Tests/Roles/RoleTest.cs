@@ -33,6 +33,8 @@ public sealed class RoleTest : IDisposable
 
     static SpawnRoleDataMediator Seen => QBGameControllerBase.SpawnRoleDataMediatorLocal;
 
+    static DataDictionary Skills(string skill, object value) => new() { [AvatarSettings] = new DataDictionary { [skill] = value } };
+
     public void Dispose() => run.Dispose();
 
     [Fact]
@@ -71,7 +73,8 @@ public sealed class RoleTest : IDisposable
         {
             var before = Open(open);
             other.Send(new RemoveWorldObjectDataPartial(tank, Skills(MaxHealth, 150)));
-            other.Send(new UpdateWorldObjectDataPartial(tank, Skills(Size, 1.5f)));
+            other.Send(new UpdateWorldObjectDataPartial(tank, Skills(DamageReduction, 60)));
+            other.Send(new UpdateWorldObjectDataPartial(tank, Skills(SuperSpeed, 150)));
             other.Send(new UpdateWorldObjectDataPartial(tank, new() { ["team"] = (int)QBTeam.Red, ["RequiredRank"] = 2 }));
             other.Settle();
             run.Settle();
@@ -79,7 +82,8 @@ public sealed class RoleTest : IDisposable
             var after = List();
             Assert.NotEqual(before, after);
             Assert.Equal(Open(open), after);
-            other.Send(new RemoveWorldObjectDataPartial(tank, Skills(Size, 1.5f)));
+            other.Send(new RemoveWorldObjectDataPartial(tank, Skills(SuperSpeed, 150)));
+            other.Send(new UpdateWorldObjectDataPartial(tank, Skills(DamageReduction, 50)));
             other.Send(new UpdateWorldObjectDataPartial(tank, new() { ["team"] = (int)QBTeam.Blue, ["RequiredRank"] = 0 }));
             other.Settle();
             run.Settle();
@@ -104,8 +108,28 @@ public sealed class RoleTest : IDisposable
                 .. beside.Object.GetAllBelow<Text>().Select(text => text.Value),
                 .. beside.Object.GetAllBelow<SpawnRoleTeamButton>().Select(button => $"{button.Team}: {button.SelectedMark.ActiveSelf}")];
         }
+    }
 
-        static DataDictionary Skills(string skill, object value) => new() { [AvatarSettings] = new DataDictionary { [skill] = value } };
+    [Fact]
+    public void SkillsEditor_TwoBuildersAddSameSkill_ShowsItOnce()
+    {
+        run.Join("One", QBGameMode.Edit);
+        run.Frames(5);
+        using var other = SimulatedClient.Join(run.Server, "Two", QBGameMode.Edit);
+        Scenes.FindFirst<SettingsFactory>()!.CreateSettingsDialog(pacifist);
+        Scenes.FindFirst<SpawnRoleEditorMenu>()!.OnSkillsEditPressed();
+        var editor = Scenes.FindFirst<SpawnRoleSkillsEditor>()!;
+        editor.AddSkillPressed(SkillCategory.Tactical);
+        var speed = Scenes.FindFirst<SpawnRoleSkillSelectionElement>()!;
+        Assert.Equal("Speed", speed.NameText.Value);
+        other.Send(new UpdateWorldObjectDataPartial(pacifist, Skills(SuperSpeed, 150)));
+        other.Settle();
+        run.Settle();
+        speed.AddSkill();
+        run.Settle();
+        run.Frames(2);
+        Assert.Single(editor.Object.GetAllBelow<SkillSetting>(), row => row.NameText.Value == "Speed");
+        Assert.Empty(run.TakeErrors());
     }
 
     [Fact]

@@ -1,3 +1,5 @@
+using Pavuro.Client.Avatars;
+using Pavuro.Client.Flow;
 using Pavuro.Client.Session;
 using Pavuro.Client.Social;
 using Pavuro.Client.SocialScreens;
@@ -86,6 +88,75 @@ public sealed class ConsoleTest : IDisposable
         run.Until(() => Said is [.., "km"]);
         Assert.False(line.InputField.IsFocused);
         Assert.Empty(run.TakeErrors());
+    }
+
+    /// <summary>Fast typists press the next key before they release the last one. This key respawns builders.</summary>
+    [Fact]
+    public void LastLetter_ReleasedAfterReturn_HasNoOtherEffect()
+    {
+        run.Join("One", QBGameMode.Edit);
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        run.Frames(5);
+        int respawns = 0;
+        QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.OnKillSelf += () => respawns++;
+        Press(Key.T);
+        Input.FeedText("ok");
+        Input.FeedKey(Key.K, true);
+        run.Frames(1);
+        Press(Key.Return);
+        run.Until(() => Said is [.., "ok"]);
+        Input.FeedKey(Key.K, false);
+        run.Frames(3);
+        Assert.Equal(0, respawns);
+        Press(Key.K);
+        Assert.Equal(1, respawns);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    [Fact]
+    public void Player_TypingInMenuWhenRoundBegins_FinishesMessage()
+    {
+        Join();
+        var (screens, round) = (QBGameControllerBase.PlayModeUI!, QBGameControllerBase.Game.NetworkGameStateListener);
+        screens.InLobbyState = false;
+        run.Frames(3);
+        int respawns = 0;
+        QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.OnKillSelf += () => respawns++;
+        Begin(QBGameStateType.RoundEnded);
+        screens.InLobbyState = true;
+        run.Frames(3);
+        // Waits for the next round.
+        Scenes.FindFirst<PlayButton>()!.Play();
+        line.InputField.Activate();
+        Input.FeedText("Good luc");
+        run.Frames(3);
+        Assert.True(screens.InLobbyState);
+        Begin(QBGameStateType.Round);
+        run.Until(() => !screens.InLobbyState);
+        run.Frames(1);
+        Input.FeedText("k");
+        Press(Key.K);
+        Press(Key.Return);
+        run.Until(() => Said is [.., "Good luck"]);
+        Assert.Equal((0, false), (respawns, line.InputField.IsFocused));
+
+        // A line that was left unfinished doesn't take the keys for walking.
+        screens.InLobbyState = true;
+        run.Frames(3);
+        line.InputField.Activate();
+        Input.FeedText("Hm");
+        double typedAt = Time.Real;
+        run.Until(() => Time.Real - typedAt > 2.5);
+        screens.InLobbyState = false;
+        run.Frames(3);
+        Assert.False(line.InputField.IsFocused);
+        Assert.Empty(run.TakeErrors());
+
+        void Begin(QBGameStateType state)
+        {
+            round.ChangeState(state, QBNetworkGame.ServerTimeInMilliSeconds, 20_000, fromSnapshot: false);
+            run.Frames(5);
+        }
     }
 
     [Fact]

@@ -37,14 +37,19 @@ public sealed class SpawnRoleSkillsEditor : Component
         ShowSkills();
     }
 
-    /// <summary>Adds and removes rows, so that there is one for each skill of the class.</summary>
+    /// <summary>Shows one row for each skill of the class, with its current value.</summary>
     public void ShowSkills()
     {
         var skills = attributeSettingsManager.Settings?.Children.Values.OfType<PavuroSettingValueWrapperBase>().ToArray() ?? [];
         foreach (var row in skillSettingList.Where(row => !Array.Exists(skills, skill => skill.Key == row.Skill)).ToArray())
             Remove(row);
-        foreach (var skill in skills.Where(skill => !skillSettingList.Exists(row => row.Skill == skill.Key)))
-            CreateSkillSetting(skill);
+        foreach (var skill in skills)
+        {
+            if (skillSettingList.Find(row => row.Skill == skill.Key).OrNull() is { } row)
+                row.Refresh(skill);
+            else
+                CreateSkillSetting(skill);
+        }
     }
 
     public void AddSkillPressed(SkillCategory category)
@@ -88,7 +93,8 @@ public sealed class SpawnRoleSkillsEditor : Component
     {
         attributeSettingsManager.UpdateSetting(skill);
         attributeSettingsManager.Submit();
-        CreateSkillSetting(skill);
+        // Another builder may have added it meanwhile.
+        ShowSkills();
         updateSkillCostCallback();
     }
 
@@ -164,6 +170,16 @@ public sealed class SkillSetting : Component
         InputField.EndedEdit += written => UpdateSkillData(Digits.Read(written));
     }
 
+    /// <summary>Shows the value that another builder has set.</summary>
+    internal void Refresh(PavuroSettingValueWrapperBase current)
+    {
+        if (current.PavuroSetting.Value.Equals(skillSetting.PavuroSetting.Value))
+            return;
+        skillSetting = current;
+        ShowChange();
+        ShowValue();
+    }
+
     public void RemoveSkill()
     {
         if (Editor.Allows(Cost, 0))
@@ -179,10 +195,7 @@ public sealed class SkillSetting : Component
         if (!setting.Value.Equals(old) && Editor.Allows(oldCost, Cost))
         {
             Editor.UpdateSkill(skillSetting);
-            ShowCost();
-            InfoButton.UpdateSkillValue(setting.Value);
-            InfoButton.UpdateSkillCost(Cost);
-            Icon.HandleNegativeState(Cost);
+            ShowChange();
         }
         else
         {
@@ -207,6 +220,14 @@ public sealed class SkillSetting : Component
     }
 
     static string Write(float value) => value.ToString("0.##", CultureInfo.InvariantCulture);
+
+    void ShowChange()
+    {
+        ShowCost();
+        InfoButton.UpdateSkillValue(skillSetting.PavuroSetting.Value);
+        InfoButton.UpdateSkillCost(Cost);
+        Icon.HandleNegativeState(Cost);
+    }
 
     void ShowCost() => SpawnRolesSkillDataManager.All.ShowCost(SkillCostText, Cost);
 }

@@ -25,12 +25,6 @@ public sealed class DeathUIController : Component
     List<IDeathStep> steps = [];
     List<IDeathOffer> offers = [];
     IDeathCleanup? lifeEnd;
-
-    /// <summary>
-    /// The boosts that end with this life. The player may already get others for the next one, for example because an ad has just ended.
-    /// </summary>
-    Boost[] boosts = [];
-
     string reason = "";
     float diedAt, gaveUpAt = float.NegativeInfinity;
     bool hasDied;
@@ -126,7 +120,7 @@ public sealed class DeathUIController : Component
         if (message != null || QBGameControllerBase.FlagDebriefingControl.IsInFlagDebriefing || PlayWait.RoundHasEnded)
             return;
         (hasDied, diedAt, reason) = (true, Time.Now, text);
-        boosts = [.. QBGameControllerBase.LocalPlayer.BoostController.GetActiveBoosts()];
+        QBGameControllerBase.LocalPlayer.BoostController.OnDeath();
         if (HasGivenUp || QBGameControllerBase.PlayModeUI is { InLobbyState: true })
         {
             ShowSteps(0);
@@ -198,11 +192,10 @@ public sealed class DeathUIController : Component
             commands.SetToDeadMode();
         if (!IsDead)
             return;
-        if (boosts.Length > 0)
+        if (QBGameControllerBase.LocalPlayer.BoostController is { EndingBoosts.Count: > 0 } boosts)
         {
-            var controller = QBGameControllerBase.LocalPlayer.BoostController;
-            controller.RemoveBoosts(boosts);
-            QBGameControllerBase.OperationRequests.LoseBoosters([.. controller.GetActiveBoosts().Select(boost => boost.BoostKey)]);
+            boosts.RemoveEndingBoosts();
+            QBGameControllerBase.OperationRequests.LoseBoosters([.. boosts.GetActiveBoosts().Select(static boost => boost.BoostKey)]);
         }
         if (lifeEnd is null)
             ShowBoostMenu();

@@ -56,6 +56,15 @@ public sealed class BoostController
     /// <summary>Whether this game offers boosts.</summary>
     public bool HasAvailableBoosts() => QBGameOptionDataObject.Present?.GameBoosterSettingsManager.ActiveSettingsList.Count > 0;
 
+    /// <summary>
+    /// The boosts that end with the player's life. Players who have died may already get others for the next one, for example because an ad
+    /// has just ended.
+    /// </summary>
+    public IReadOnlyList<Boost> EndingBoosts { get; private set; } = [];
+
+    /// <summary>Call this when the player has died.</summary>
+    public void OnDeath() => EndingBoosts = [.. activeBoosts];
+
     public void ActivateBoost(BoostType type)
     {
         if (IsBoostActive(type))
@@ -68,14 +77,20 @@ public sealed class BoostController
         OnBoostUpdated(type);
     }
 
-    public void RemoveAllBoosts() => RemoveBoosts([.. activeBoosts]);
-
-    /// <summary>Ignores boosts that aren't active.</summary>
-    public void RemoveBoosts(IReadOnlyList<Boost> lost)
+    /// <summary>Call this when the player continues without their <see cref="EndingBoosts"/>.</summary>
+    public void RemoveEndingBoosts()
     {
+        var lost = EndingBoosts;
+        EndingBoosts = [];
         foreach (var boost in lost)
             if (activeBoosts.Remove(boost))
                 OnBoostUpdated(boost.Type);
+    }
+
+    public void RemoveAllBoosts()
+    {
+        OnDeath();
+        RemoveEndingBoosts();
     }
 
     /// <summary>Call this when the owner may have changed the strengths, which they can test immediately.</summary>

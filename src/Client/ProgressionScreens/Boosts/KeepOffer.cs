@@ -14,7 +14,7 @@ public sealed class KeepOffer : Component, IDeathOffer
     /// <summary>Has a <see cref="KeepOfferHandler"/>.</summary>
     public required SceneObject Template { get; set; }
 
-    public bool IsWanted => QBGameControllerBase.LocalPlayer.BoostController.GetActiveBoosts().Count > 0 || TierTrial.IsOn;
+    public bool IsWanted => QBGameControllerBase.LocalPlayer.BoostController.EndingBoosts.Count > 0 || TierTrial.IsOn;
 }
 
 /// <summary>Shows what the player would lose, and lets them keep it for watching an ad.</summary>
@@ -37,14 +37,14 @@ public sealed class KeepOfferHandler : ReviveUIHandlerBase
 
     protected override AdContext AdContext => HasBoosts ? AdContext.Reboost : AdContext.PreviewTier;
 
-    static bool HasBoosts => QBGameControllerBase.LocalPlayer.BoostController.GetActiveBoosts().Count > 0;
+    static bool HasBoosts => QBGameControllerBase.LocalPlayer.BoostController.EndingBoosts.Count > 0;
 
     public override void Initialize(Action onContinue)
     {
         base.Initialize(onContinue);
         Header.Value = HasBoosts ? TM._("Keep your boosters?")
             : TM.GetTextWithValues("Keep playing as Tier {0}?", (int)GamePassesManager.PlayerPlanetData!.PreviewGamePassTier);
-        foreach (var boost in QBGameControllerBase.LocalPlayer.BoostController.GetActiveBoosts())
+        foreach (var boost in QBGameControllerBase.LocalPlayer.BoostController.EndingBoosts)
             BoostIcons.CreateBoosterIcon(boost.Type, Boosts);
         Class.SetActive(TierTrial.IsInTempClass);
         if (!TierTrial.IsInTempClass)

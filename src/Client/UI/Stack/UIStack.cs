@@ -9,8 +9,14 @@ public sealed class UIStack : Component, IUIStack
     const UIPushOption Blocking = UIPushOption.Blocking | UIPushOption.InvisibleBlocker,
         Hiding = UIPushOption.HideAll | UIPushOption.HideAllExceptStackBottom;
 
+    /// <summary>
+    /// Seconds after a window has interrupted the game during which keys don't select its buttons: players are still pressing them to walk.
+    /// </summary>
+    const float GameKeySeconds = 1;
+
     readonly List<StackElement> elements = [];
     Color? darkness;
+    float gameKeysUntil;
 
     /// <summary>Called after windows have been opened or closed.</summary>
     public event Action? OnStackChanged;
@@ -82,6 +88,8 @@ public sealed class UIStack : Component, IUIStack
         sceneObject.SetParent(Root, keepWorldPose: false);
         var window = new StackElement(sceneObject, sceneObject.Name, pushOption, onPop, group, FindWindow(opener));
         elements.Add(window);
+        if (Input.CursorLocked && TakesPointer)
+            gameKeysUntil = Time.Now + GameKeySeconds;
         if (HasBar)
             OnBarOpening?.Invoke();
         if (pushOption.HasFlag(UIPushOption.HideAll))
@@ -185,7 +193,7 @@ public sealed class UIStack : Component, IUIStack
         if (TakesPointer)
             QBInputWrapper.SuppressInGameInput();
         // While keys don't control the player's avatar, they select buttons.
-        Interface.KeyboardNavigation = QBInputWrapper.IsInGameInputSuppressed;
+        Interface.KeyboardNavigation = QBInputWrapper.IsInGameInputSuppressed && Time.Now >= gameKeysUntil;
     }
 
     /// <summary>Called frequently, so it doesn't allocate.</summary>

@@ -3,11 +3,25 @@ namespace Pavuro.Client.UI;
 /// <summary>Suppresses the game's input while the player is typing. Without its own input field, it applies to all of them.</summary>
 public sealed class TextFieldInputSuppress : Component
 {
+    /// <summary>Maximum seconds between two letters, and until the player notices that the field is gone.</summary>
+    const double TypingPause = 1;
+
+    double pressedAt, interruptedAt = double.NegativeInfinity;
+    bool wasFocused;
+
     public InputField? InputField { get; set; }
 
     protected override void Update()
     {
-        if (InputField.OrNull()?.IsFocused ?? InputField.Active is not null)
+        bool isFocused = InputField.OrNull()?.IsFocused ?? InputField.Active is not null;
+        // Players leave a field with a key or a click. Otherwise its window has closed in the middle of a word, for example because another
+        // builder has deleted the object.
+        if (Input.AnyKeyWentDown)
+            pressedAt = Time.Real;
+        else if (wasFocused && !isFocused && Time.Real - pressedAt < TypingPause)
+            interruptedAt = Time.Real;
+        wasFocused = isFocused;
+        if (isFocused || Time.Real - interruptedAt < TypingPause)
             QBInputWrapper.SuppressAllInput();
     }
 }
