@@ -165,8 +165,14 @@ sealed class ObjectTreeModule(Room room) : RoomModule(room)
             throw new RejectedException("Temporary objects can't be grouped, and a group can't contain itself");
         if (moved.Any(worldObject => around.Count + World.HeightOf(worldObject) > MaxGroupsWithin))
             throw new RejectedException(WorldLimit.Depth);
+        // While another builder moves a group, clients show it in different positions, and would compute different ones for objects that
+        // enter or leave it.
+        var fromElsewhere = Array.FindAll(moved, worldObject => worldObject.GroupId != group.GroupId);
         World.Move(moved, group);
         Room.Broadcast(new WorldObjectsTransferredToGroup(group.Id, ids));
+        foreach (var worldObject in fromElsewhere)
+            Room.Broadcast(new OwnershipTransferred(true, worldObject.Id, worldObject.OwnerActorNr, worldObject.Position,
+                worldObject.Rotation));
     }
 
     /// <summary>Whether this is a player in a vehicle.</summary>

@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Numerics;
+using Pavuro.Client.Items;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.World;
 using Pavuro.Client.World;
@@ -137,6 +138,13 @@ sealed class RunningGame : IDisposable
     /// <inheritdoc cref="Add{T}"/>
     public void Add(Dictionary<byte, object?> record) =>
         QBGameControllerBase.WOCM.AddWorldObject(record, QBGameControllerBase.Game.World.WorldInventory);
+
+    /// <summary>Gives the local player's avatar or vehicle an item that the player hasn't picked up.</summary>
+    public void Equip(QBWorldObjectClient holder, AvatarItemType item)
+    {
+        AskServer(world => SimulatedClient.Arm(world, holder.Id, item));
+        Assert.True(holder.SceneObject.Get<QBEquipable>()!.Equip(item));
+    }
 
     /// <summary>Ends the client and restores the previous state of the process.</summary>
     public void Leave()

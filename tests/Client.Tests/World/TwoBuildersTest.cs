@@ -138,6 +138,47 @@ public sealed class TwoBuildersTest : IDisposable
         CompareWithNewcomer();
     }
 
+    /// <summary>
+    /// The objects were in the same group when the builder selected them. Clients show moving groups at other positions than the server.
+    /// </summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Objects_GroupedAcrossMovingGroup_MatchServerPosition(bool isMovedByLocalPlayer)
+    {
+        int[] gates = [.. other.CopyGate(2)];
+        int moving = other.Create(BuiltInItem.Group, Registry.RootGroup.Id)!.Value;
+        other.Ask(new TransferWorldObjectsToGroup(moving, [gates[0]]));
+        Settle();
+        var seen = Registry.GetWorldObjectClient(moving)!;
+        if (isMovedByLocalPlayer)
+        {
+            Requests.TransferOwnership(moving, QBGameControllerBase.LocalPlayer.ActorNr);
+            seen.Position += 10 * Vector3.UnitX;
+        }
+        else
+        {
+            other.Ask(new TransferOwnership(moving, other.Actor, HasTransform: false));
+            other.ReportPose(new(10, 20, 0), of: moving);
+        }
+        foreach (int gate in gates)
+            other.Ask(new LockHierarchy(gate, true));
+        int group = other.Create(BuiltInItem.Group, moving)!.Value;
+        other.Ask(new TransferOwnership(group, other.Actor, HasTransform: false));
+        other.Ask(new TransferWorldObjectsToGroup(group, gates));
+        foreach (int gate in gates)
+            other.Ask(new LockHierarchy(gate, false));
+        other.Ask(new TransferOwnership(group, 0, HasTransform: false));
+        Settle();
+        if (isMovedByLocalPlayer)
+            Requests.TransferOwnership(moving, 0, seen.Transform);
+        else
+            other.Ask(new TransferOwnership(moving, 0, true, new(20, 20, 0), Quaternion.Identity));
+        Settle();
+        CompareWithNewcomer();
+        Assert.DoesNotContain(gates, gate => Registry.GetWorldObjectClient(gate)!.Selected);
+    }
+
     /// <summary>The client doesn't know yet that the other builder has moved the object, too.</summary>
     [Fact]
     public void MovingObject_OtherLeavesWhileMovingIt_MatchesServerPosition()
