@@ -29,6 +29,7 @@ sealed class RunningGame : IDisposable
             SampleWorld = SmallIsland.Create, SkipsCheatChecks = true, PlayersWithHints = [],
         };
         change?.Invoke(Options);
+        Faults = new(Options);
         Server = GameServer.Start(Options);
         Folders.Use(Path.Combine(Options.DataFolder, "client"));
         Log.Received += Collect;
@@ -41,6 +42,8 @@ sealed class RunningGame : IDisposable
     public ServerOptions Options { get; }
 
     public GameServer Server { get; private set; }
+
+    public ServerFaults Faults { get; }
 
     /// <summary>In hundredths of a second. Everything runs about five times as fast as in reality.</summary>
     public int FrameTime { get; init; } = 1;
@@ -71,7 +74,7 @@ sealed class RunningGame : IDisposable
         return pause;
     }
 
-    /// <summary>Errors in the client's log since the last call.</summary>
+    /// <summary>Errors in the client's log since the last call. Tests that cause some on purpose have to take them.</summary>
     public string[] TakeErrors()
     {
         string[] taken = [.. errors];
@@ -174,6 +177,8 @@ sealed class RunningGame : IDisposable
         Log.Received -= Collect;
         Server.Dispose();
         Directory.Delete(Options.DataFolder, true);
+        Faults.AssertNone();
+        Assert.True(errors.Count == 0, string.Join('\n', errors));
     }
 
     Task<T> PostToRoom<T>(Func<Server.Room, T> question)
