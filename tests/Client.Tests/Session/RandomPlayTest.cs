@@ -696,7 +696,7 @@ public sealed class RandomPlayTest : IDisposable
 
     /// <summary>How the objects in the world look, apart from those that change by themselves.</summary>
     static Dictionary<string, string> Look() => Registry.WorldObjects.Values
-        .Where(wo => wo is not (QBGroup or QBPickupItemBase or QBCubeModelBase or QBPointLight or QBGameCoins))
+        .Where(wo => wo is not (QBGroup or QBPickupItemBase or QBCubeModelBase or QBPointLight or QBGameCoins or QBCheckpoint))
         .ToDictionary(wo => $"{wo.WorldObjectType} {wo.Id}", wo => wo is QBReachable goal ? $"reachable: {goal.IsReachable}"
             : string.Join(", ", wo.SceneObject.GetAllBelow<Renderer>(includeInactive: true).Select(part => part.Object.Name
                 + (part.OverrideMaterial == null ? "" : " gray")
