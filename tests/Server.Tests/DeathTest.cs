@@ -191,6 +191,26 @@ public class DeathTest
         }
     }
 
+    /// <summary>The killer used to get nothing if the victim's client was busy for more than eight seconds.</summary>
+    [Theory, InlineData(14_000, 1), InlineData(25_000, 0)]
+    public void Kill_ReportedLongAfterHit_CountsIfClientCanHaveBeenBusy(int delay, int kills)
+    {
+        using var server = new TestServer();
+        using var ann = SimulatedClient.Join(server.Server, "Ann");
+        using var eve = SimulatedClient.Join(server.Server, "Eve");
+        server.Arm(ann, AvatarItemType.RailGun);
+        ann.Stand(new(0, 30, 0));
+        eve.Stand(new(5, 30, 0));
+        server.Clock.Pass(6500);
+        Shoot(ann, eve, InteractionPackageType.RailGunHit);
+        server.Clock.Pass(delay);
+        eve.Send(new PostGameMsg(QBGameMsgType.AvatarKilled,
+            ParameterTable.From(new AvatarKilled(eve.Actor, ann.Actor, PlayerKilledByType.RailGun))));
+        eve.Settle();
+        ann.Settle();
+        Assert.Equal(kills, ann.Received<GameStatUpdated>().Count(change => change.Type == GameStatCounterType.Kill));
+    }
+
     static void Shoot(SimulatedClient shooter, SimulatedClient victim, InteractionPackageType weapon)
     {
         shooter.Send(new CallWorldObject(victim.AvatarId, new ParameterTable { { 0, new InteractionData(weapon).ToByteArray() } }));

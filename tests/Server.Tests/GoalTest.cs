@@ -494,12 +494,28 @@ public class GoalTest
         using var server = new TestServer(options => options.SampleWorld = () => Island(world =>
             crystal = world.Create(WorldObjectType.GamePoint, world.Root.Id, here, data: new() { { "respawnTime", 10 } }).Id));
         using var ann = Join(server, "Ann", QBTeam.Red);
-        foreach (long pause in (long[])[0, 5000, 5000, 26L * OneDay])
+        // The second take counts although the message about the first one was late. But the time that it saves doesn't add up.
+        foreach (long pause in (long[])[0, 5000, 3000, 8000, 2000, 26L * OneDay])
         {
             server.Clock.Pass(pause);
             Touch(ann, crystal);
         }
-        Assert.Equal([1, 2, 3], ann.Received<PlayerPlanetDataChanged>().Select(change => change.Progress.HighScoreGamePoints));
+        Assert.Equal([1, 2, 3, 4], ann.Received<PlayerPlanetDataChanged>().Select(change => change.Progress.HighScoreGamePoints));
+    }
+
+    [Fact]
+    public void Crystals_TakenMoreOftenThanTheyReappear_DoNotCount()
+    {
+        int crystal = 0;
+        using var server = new TestServer(options => options.SampleWorld = () => Island(world =>
+            crystal = world.Create(WorldObjectType.GamePoint, world.Root.Id, here, data: new() { { "respawnTime", 1 } }).Id));
+        using var ann = Join(server, "Ann", QBTeam.Red);
+        for (int time = 0; time < 10_000; time += 250)
+        {
+            Touch(ann, crystal);
+            server.Clock.Pass(250);
+        }
+        Assert.InRange(ann.Received<PlayerPlanetDataChanged>().Last().Progress.HighScoreGamePoints, 10, 11);
     }
 
     [Fact]
@@ -544,13 +560,46 @@ public class GoalTest
             carrier.Send(new CloneTempWorldObjectWithOriginalReference(crown, 0, true, false, false, here, Quaternion.Identity));
             carrier.Ask(new UpdateGold());
         }
+    }
 
-        static int Quest(World world)
+    /// <summary>The player used to keep an object that couldn't be delivered.</summary>
+    [Fact]
+    public void Carrier_ServerRejectsItem_HasEmptyHands()
+    {
+        int crown = 0;
+        using var server = new TestServer(options => options.SampleWorld = () => Island(world => crown = Quest(world)));
+        using var ann = Join(server, "Ann", QBTeam.Red);
+        Touch(ann, crown);
+        server.Clock.Pass(4000);
+        ann.Until(() => ann.Received<PickupItemStateChanged>().Any(change => change.State == PickupItemState.Listening));
+        // The client was busy, and the object is available again.
+        Hold(AvatarItemType.CollectTheItemCollectable);
+        Assert.Equal([AvatarItemType.Hand], Corrections());
+
+        // The client drops the object for a gun that another player has taken.
+        Touch(ann, crown);
+        Hold(AvatarItemType.CollectTheItemCollectable);
+        ann.Send(new CloneTempWorldObjectWithOriginalReference(crown, 0, true, false, false, here, Quaternion.Identity));
+        Hold(AvatarItemType.SixShooter);
+        Assert.Equal([AvatarItemType.Hand, AvatarItemType.Hand], Corrections());
+
+        void Hold(AvatarItemType item)
         {
-            var quest = world.CreateWithParts(ObjectKinds.Of(WorldObjectType.CollectTheItem), world.Root.Id, here,
-                part => ItemModels.Of(world, part));
-            return world.PartOf(world.PartOf(quest, "CollectTheItemCollectable"), "CollectableInstance").Id;
+            ann.Send(new UpdateWorldObjectRunTimeData(ann.AvatarId,
+                new() { { LiveValue.CurrentItem, new DataDictionary { [HeldItem.Type] = (int)item } } }));
+            ann.Settle();
         }
+
+        AvatarItemType[] Corrections() => [.. ann.Received<WorldObjectRunTimeDataUpdated>()
+            .Where(change => change.Object == ann.AvatarId)
+            .Select(change => HeldItem.ReadType((DataDictionary)change.Data[LiveValue.CurrentItem]!)!.Value)];
+    }
+
+    static int Quest(World world)
+    {
+        var quest = world.CreateWithParts(ObjectKinds.Of(WorldObjectType.CollectTheItem), world.Root.Id, here,
+            part => ItemModels.Of(world, part));
+        return world.PartOf(world.PartOf(quest, "CollectTheItemCollectable"), "CollectableInstance").Id;
     }
 
     static World Island(Action<World> add)

@@ -1,4 +1,3 @@
-using System.Collections.Concurrent;
 using System.Security.Cryptography;
 using Pavuro.Model;
 
@@ -7,8 +6,6 @@ namespace Pavuro.Server.Tests;
 /// <summary>Sends every operation with random content. The server may accept or reject it, but nothing else may happen.</summary>
 public class NonsenseTest
 {
-    readonly ConcurrentQueue<string> failures = new();
-
     [Theory]
     [InlineData(QBGameMode.Play)]
     [InlineData(QBGameMode.Edit)]
@@ -28,7 +25,7 @@ public class NonsenseTest
             for (int round = 0; round < Nonsense.Rounds; round++)
                 nonsense.SendWhatFits();
         }
-        Assert.Empty(failures);
+        server.Faults.AssertNone();
         // Other players have the same belongings and avatars as before.
         Assert.Equal(before, Belongings());
 
@@ -57,16 +54,8 @@ public class NonsenseTest
         }
         // Ann can still play.
         ann.Ask(new UpdateGold());
-        Assert.Empty(failures);
+        server.Faults.AssertNone();
     }
 
-    TestServer Start() => new(options =>
-    {
-        options.SampleWorld = SimulatedClient.IslandWithGate;
-        options.Log = line =>
-        {
-            if (line.Contains("failed."))
-                failures.Enqueue(line);
-        };
-    });
+    static TestServer Start() => new(options => options.SampleWorld = SimulatedClient.IslandWithGate);
 }

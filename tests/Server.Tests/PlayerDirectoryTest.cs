@@ -24,8 +24,7 @@ public class PlayerDirectoryTest
     public void PostedAction_PlayerLoadsPlaysOrLeaves_RunsOnlyWhilePresent()
     {
         const int Times = 200;
-        var log = new ConcurrentQueue<string>();
-        using var server = new TestServer(options => options.Log = log.Enqueue);
+        using var server = new TestServer();
         using var ann = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
         var (account, players) = (server.Server.Profiles.FindOrCreate("Bob"), server.Server.Players);
         int id = account.Value.Id;
@@ -68,7 +67,7 @@ public class PlayerDirectoryTest
         ann.Ask(new UpdateGold());
         Assert.Equal([("loading", true), ("present", true)], met.Select(meeting => (meeting.Why, meeting.IsPresent)));
         Assert.Single(met.Select(meeting => meeting.Thread).Distinct());
-        Assert.Contains("Clumsy", Assert.Single(log, line => line.Contains("Exception")));
+        Assert.Contains("Clumsy", Assert.Single(server.Faults.Take()));
 
         void Reach(string why) => players.PostTo(id, player => met.Enqueue((why, player.IsPresent, Environment.CurrentManagedThreadId)));
     }

@@ -152,6 +152,7 @@ public sealed class StorageTest : IDisposable
         Assert.Equal(0, server.Server.Profiles.Find("Ann")!.Value.PlayTime.Playing);
         PlayForMinute();
         Assert.Equal(1, server.Server.Profiles.Find("Ann")!.Value.PlayTime.Playing);
+        Assert.Contains("PurchaseProduct failed", Assert.Single(server.Faults.Take()));
 
         void PlayForMinute()
         {
@@ -279,6 +280,7 @@ public sealed class StorageTest : IDisposable
         isGone = false;
         Assert.Contains(StatusCode.DisconnectByServerLogic, ann.Statuses);
         using var later = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
+        Assert.StartsWith("World 1 failed", Assert.Single(server.Faults.Take()));
     }
 
     // As on network drives that can't share memory. Builders and players open the same file.

@@ -15,6 +15,7 @@ sealed class TestServer : IDisposable
             ClockStart = int.MinValue + 1000,
         };
         change?.Invoke(Options);
+        Faults = new(Options);
         Server = GameServer.Start(Options);
     }
 
@@ -23,6 +24,8 @@ sealed class TestServer : IDisposable
     public TestClock Clock { get; } = new();
 
     public GameServer Server { get; private set; }
+
+    public ServerFaults Faults { get; }
 
     public void Restart()
     {
@@ -58,5 +61,6 @@ sealed class TestServer : IDisposable
     {
         Server.Dispose();
         Directory.Delete(Options.DataFolder, true);
+        Faults.AssertNone();
     }
 }

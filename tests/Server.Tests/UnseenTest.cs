@@ -160,6 +160,26 @@ public class UnseenTest
             ann.Received<WorldObjectRunTimeDataUpdated>().Select(change => change.Data["spawnRoleModeType"]));
     }
 
+    /// <summary>The others used to see a dead player standing, if an effect had ended before a busy client reported it.</summary>
+    [Fact]
+    public void Values_SomeAreReportedTooLate_OthersCount()
+    {
+        using var server = new TestServer();
+        using var ann = SimulatedClient.Join(server.Server, "Ann");
+        using var eve = SimulatedClient.Join(server.Server, "Eve");
+        eve.Send(new UpdateWorldObjectRunTimeData(eve.AvatarId, new()
+        {
+            { LiveValue.Modifiers, new DataDictionary { { "_Enlarged", (byte)0 } } },
+            { LiveValue.CurrentItem, new DataDictionary { [HeldItem.Type] = (int)AvatarItemType.Bazooka } },
+            { LiveValue.SpawnRoleModeType, (int)SpawnRoleModeType.Dead },
+        }));
+        eve.Settle();
+        ann.Settle();
+        var seen = ann.Received<WorldObjectRunTimeDataUpdated>().Last(change => change.Object == eve.AvatarId).Data;
+        Assert.Equal([LiveValue.SpawnRoleModeType], seen.Keys);
+        Assert.Equal((int)SpawnRoleModeType.Dead, seen[LiveValue.SpawnRoleModeType]);
+    }
+
     // Players near a vehicle may have been thrown by it.
     World WithFlag(Vector3 goal, bool hasVehicle)
     {

@@ -45,6 +45,10 @@ public class WeaponTest
         using var eve = SimulatedClient.Join(server.Server);
         Assert.Equal([AvatarItemType.Hand, AvatarItemType.Hand], new[] { ann, bob }.Select(player =>
             (AvatarItemType)(int)((DataDictionary)eve.World.WorldObjects[player.AvatarId].RunTimeData["currentItem"]!)["type"]!));
+        // The clients receive what their players really hold.
+        Assert.Equal([AvatarItemType.Bazooka, AvatarItemType.Hand, AvatarItemType.Hand, AvatarItemType.Hand, AvatarItemType.Hand],
+            ann.Received<WorldObjectRunTimeDataUpdated>().Where(change => change.Object == ann.AvatarId)
+                .Select(change => HeldItem.ReadType((DataDictionary)change.Data[LiveValue.CurrentItem]!)!.Value));
     }
 
     [Theory]

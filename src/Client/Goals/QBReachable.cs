@@ -1,3 +1,4 @@
+using Pavuro.Client.Avatars;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Logic;
 using Pavuro.Client.Roles;
@@ -60,11 +61,14 @@ public abstract class QBReachable : QBGamePointRewardLogicObject
     /// <returns>False if it had no effect.</returns>
     protected abstract bool Reach(int instigator);
 
-    /// <summary>Whether it is the local player's avatar or vehicle. Abandoned vehicles continue to move without the player.</summary>
+    /// <summary>
+    /// Whether it is the local player's avatar or vehicle. Abandoned vehicles continue to move without the player, and the server rejects
+    /// everything that an avatar reaches after the player has requested another class.
+    /// </summary>
     internal static bool HasPlayer(int id)
     {
-        int avatar = QBGameControllerBase.LocalPlayer.WoId;
-        return id == avatar || id == QBGameControllerBase.WOCM.GetWorldObjectClient(avatar)?.GroupId;
+        var avatar = QBGameControllerBase.WOCM.GetWorldObjectClient(QBGameControllerBase.LocalPlayer.WoId);
+        return avatar is not (null or QBAvatarLocal { IsSuspended: true }) && (id == avatar.Id || id == avatar.GroupId);
     }
 
     void OnEnter(int instigator)

@@ -29,6 +29,9 @@ sealed class HitModule(Room room) : RoomModule(room)
     /// <summary>In ms. The delay of messages from the shooter to the victim and back.</summary>
     const int Delay = 4000;
 
+    /// <summary>In ms. How long a victim's client may be busy before it handles the hits and reports the death.</summary>
+    const int MaxStall = 15_000;
+
     // Messages arrive in bursts.
     const float Burst = 2;
 
@@ -145,8 +148,10 @@ sealed class HitModule(Room room) : RoomModule(room)
     }
 
     /// <summary>Whether a player has hit another one recently enough to be responsible for their death.</summary>
-    public bool IsToBlame(Player killer, Player victim) => Room.Server.SkipsCheatChecks ||
-        wounds.TryGetValue((victim.Actor, killer.Actor), out int time) && Room.Time - time < 1000 * Lives.Blame + Delay;
+    /// <param name="isReported">Whether the victim's client names this killer.</param>
+    public bool IsToBlame(Player killer, Player victim, bool isReported = false) => Room.Server.SkipsCheatChecks ||
+        wounds.TryGetValue((victim.Actor, killer.Actor), out int time)
+            && Room.Time - time < 1000 * Lives.Blame + (isReported ? MaxStall : Delay);
 
     /// <summary>Applies what a hit does to a player, even if it hit their vehicle.</summary>
     public void Mark(int victim, Player shooter, InteractionData hit)

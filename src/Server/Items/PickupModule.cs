@@ -37,6 +37,8 @@ sealed class PickupModule(Room room) : RoomModule(room)
     /// <summary>The remaining hits in each player's magazines.</summary>
     readonly Dictionary<(int Actor, AvatarItemType Item), int> loaded = [];
 
+    static DataDictionary EmptyHand => new() { [HeldItem.Type] = (int)AvatarItemType.Hand };
+
     public override void OnJoined(Player player)
     {
         foreach (var pickup in taken.Keys)
@@ -111,7 +113,7 @@ sealed class PickupModule(Room room) : RoomModule(room)
         LayDown(player, avatar);
         lost.UnionWith(laidDown.Keys.Where(entry => entry.Actor == player.Actor));
         if (avatar.RunTimeData.ContainsKey(LiveValue.CurrentItem))
-            avatar.RunTimeData[LiveValue.CurrentItem] = new DataDictionary { [HeldItem.Type] = (int)AvatarItemType.Hand };
+            avatar.RunTimeData[LiveValue.CurrentItem] = EmptyHand;
     }
 
     /// <summary>Puts away what the player holds, or the weapon of a vehicle that they leave. Shots may still be on their way.</summary>
@@ -158,12 +160,15 @@ sealed class PickupModule(Room room) : RoomModule(room)
         var kind = ItemKinds.Of((AvatarItemType)type);
         // The laser pointer is only for builders, and objects to deliver are only for their carriers.
         if (kind.Type == AvatarItemType.LaserPointer && holder.WorldObjectType != WorldObjectType.BuildModeAvatar
-            || kind.Type == AvatarItemType.CollectTheItemCollectable && !Room.Get<DeliveryModule>().Carries(player))
+            || kind.Type == AvatarItemType.CollectTheItemCollectable && !Room.Get<DeliveryModule>().Carries(player)
+            || !kind.ComesByItself && !isGiven)
+        {
+            // The client already shows the item, for example if another player was faster. It has dropped any object to deliver.
+            bool hasDropped = former == (int)AvatarItemType.CollectTheItemCollectable && !Room.Get<DeliveryModule>().Carries(player);
+            player.Send(new WorldObjectRunTimeDataUpdated(0, holder.Id,
+                new() { [LiveValue.CurrentItem] = !hasDropped ? before : SeatModule.IsVehicle(holder) ? [] : EmptyHand }));
             throw new RejectedException($"The player hasn't received {kind.Type}");
-        if (kind.ComesByItself)
-            return;
-        if (!isGiven)
-            throw new RejectedException($"The player hasn't received {kind.Type}");
+        }
     }
 
     /// <summary>Called when a weapon of the player has hit. Returns whether it was loaded.</summary>

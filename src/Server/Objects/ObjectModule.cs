@@ -284,9 +284,12 @@ sealed class ObjectModule(Room room) : RoomModule(room)
                 || !worldObject.Kind.AllowsLive(name, value))
                 throw new RejectedException($"{worldObject} can't have this value of {name}");
         if (change.GetValueOrDefault(LiveValue.CurrentItem) is DataDictionary held)
-            Room.Get<PickupModule>().CheckHolds(sender, worldObject, (DataDictionary)current[LiveValue.CurrentItem]!, held);
+            Check(() => Room.Get<PickupModule>().CheckHolds(sender, worldObject, (DataDictionary)current[LiveValue.CurrentItem]!, held),
+                LiveValue.CurrentItem);
         if (worldObject.WorldObjectType == WorldObjectType.PlayModeAvatar && !Room.Server.SkipsCheatChecks)
-            Room.Get<EffectModule>().CheckShown(sender, worldObject, change);
+            Check(() => Room.Get<EffectModule>().CheckShown(sender, worldObject, change), LiveValue.Size, LiveValue.Modifiers);
+        if (change.Count == 0)
+            return;
         foreach (var (name, value) in change)
             current[name] = value;
         if (Room.Mode == QBGameMode.Play && change.GetValueOrDefault(LiveValue.IsDead) is true)
@@ -294,5 +297,19 @@ sealed class ObjectModule(Room room) : RoomModule(room)
         if (worldObject.Id == sender.Roles.activeSpawnRole && change.TryGetValue(LiveValue.SpawnRoleModeType, out object? mode))
             Room.Get<DeathModule>().OnModeChanged(sender, (SpawnRoleModeType)(int)mode!);
         Room.BroadcastExcept(sender, new WorldObjectRunTimeDataUpdated(sender.Actor, worldObject.Id, change));
+
+        // Clients that were busy can be late with some values. The others in the message still count, such as the player's death.
+        void Check(Action check, params string[] names)
+        {
+            try
+            {
+                check();
+            }
+            catch (RejectedException rejection)
+            {
+                Room.LogClientError(sender, rejection.Message);
+                Array.ForEach(names, name => change.Remove(name));
+            }
+        }
     }
 }

@@ -96,7 +96,7 @@ sealed class DeathModule(Room room) : RoomModule(room)
         if (killer == sender.Actor || Room.Players.All(player => player.Actor != killer))
             return sender;
         return Room.Players.FirstOrDefault(player =>
-            player.Actor == killer && player.IsPresent && Room.Get<HitModule>().IsToBlame(player, sender))
+            player.Actor == killer && player.IsPresent && Room.Get<HitModule>().IsToBlame(player, sender, isReported: true))
             ?? throw new RejectedException($"{killer} hasn't hit the player");
     }
 }

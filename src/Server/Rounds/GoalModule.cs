@@ -9,6 +9,12 @@ sealed class GoalModule(Room room) : RoomModule(room)
     /// <summary>In ms. Maximum time between arriving at the start and the beginning of a run.</summary>
     public const int MaxWait = 1000 * (Lives.WayBack + Lives.RunCountdown);
 
+    /// <summary>
+    /// In ms. How much longer one message can take than the next. Crystals reappear this much earlier for the server, but not in less than
+    /// half of their time.
+    /// </summary>
+    const int MaxDelay = 3000;
+
     /// <summary>The stars that players have found for their teams.</summary>
     readonly HashSet<(int Thing, int Actor)> found = [];
 
@@ -141,9 +147,16 @@ sealed class GoalModule(Room room) : RoomModule(room)
     {
         if (player.Profile.IsGuest)
             return;
-        if (earned.TryGetValue((worldObject.Id, player.Profile.Id), out int last) && !IsBack(worldObject, last))
-            throw new RejectedException("Already collected");
-        earned[(worldObject.Id, player.Profile.Id)] = Room.Time;
+        int takenAt = Room.Time;
+        if (earned.TryGetValue((worldObject.Id, player.Profile.Id), out int last))
+        {
+            if (!IsBack(worldObject, last))
+                throw new RejectedException("Already collected");
+            // On average, crystals can't be taken more often.
+            if (!IsBack(worldObject, last, tolerance: 0))
+                takenAt = last + 1000 * worldObject.GetSetting<int>("respawnTime");
+        }
+        earned[(worldObject.Id, player.Profile.Id)] = takenAt;
         Room.Get<TierModule>().Give(player, ModeObjects.GamePointsOf(worldObject));
     }
 
@@ -151,8 +164,9 @@ sealed class GoalModule(Room room) : RoomModule(room)
         worldObject.WorldObjectType is WorldObjectType.GamePoint or WorldObjectType.GamePointChest;
 
     /// <summary>Whether crystals have reappeared for a player who took them at the given time.</summary>
-    bool IsBack(WorldObjectNode crystals, int takenAt) => crystals.Data!.GetValueOrDefault("respawnTime") is int seconds and > 0
-        && (uint)(Room.Time - takenAt) > seconds * 1000 - 500;
+    bool IsBack(WorldObjectNode crystals, int takenAt, int tolerance = MaxDelay) =>
+        crystals.Data!.GetValueOrDefault("respawnTime") is int seconds and > 0
+            && (uint)(Room.Time - takenAt + Math.Min(tolerance, seconds * 500)) >= seconds * 1000;
 
     void CaptureFlag(Player player, WorldObjectNode flag)
     {

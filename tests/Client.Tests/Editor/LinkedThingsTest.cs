@@ -295,6 +295,7 @@ public sealed class LinkedThingsTest : IDisposable
         run.Until(() => QBGameControllerBase.DisconnectMessage is not null);
         run.Leave();
         Assert.True(Input.CursorVisible);
+        Assert.StartsWith("Client disconnected", Assert.Single(run.TakeErrors()));
     }
 
     [Fact]

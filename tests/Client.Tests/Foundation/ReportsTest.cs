@@ -77,6 +77,7 @@ public sealed class ReportsTest : FoundationFixture
         Log.Error("Failed to update dynamic font Arial 12");
         run.Until(() => told.Any(line => line.Contains("Failed to update dynamic font")));
         Assert.DoesNotContain(told, line => line.Contains("font Arial"));
+        Assert.Single(run.TakeErrors());
         Assert.Equal("", Reports);
     }
 
@@ -140,7 +141,7 @@ public sealed class ReportsTest : FoundationFixture
         run.Until(() => QBGameControllerBase.GameSessionData is not null);
         var session = QBGameControllerBase.GameSessionData!;
         run.Until(() => Loop.Quitting);
-        Assert.Contains(Lines, line => line.Text.StartsWith("Ping failed", StringComparison.Ordinal));
+        Assert.Contains(run.TakeErrors(), error => error.StartsWith("Ping failed", StringComparison.Ordinal));
         string[] secrets = [session.token,
             .. new[] { session.pingURL, session.disconnectURL, session.reauthURL }.Select(address => new Uri(address).AbsolutePath[1..])];
         Assert.All(secrets, secret => Assert.DoesNotContain(Lines, line => line.Text.Contains(secret)));

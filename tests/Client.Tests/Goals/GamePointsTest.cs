@@ -58,11 +58,7 @@ public sealed class GamePointsTest : IDisposable
             left = world.Create(WorldObjectType.GamePoint, world.Root.Id, place + 10 * Vector3.UnitX).Id;
             return world;
         });
-        run.Join();
-        QBGameControllerBase.PlayModeUI!.InLobbyState = false;
-        QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.EnterPlayingState();
-        run.Until(() => QBGameControllerBase.LocalPlayer.PlayAvatar is { CurrentState: AvatarRuntimeState.Playing });
-        QBGameControllerBase.LocalPlayer.PlayAvatar!.SetTransform(place - Vector3.UnitY, Quaternion.Identity);
+        Play().SetTransform(place - Vector3.UnitY, Quaternion.Identity);
         run.Until(() => !Find(taken).IsReachable, seconds: 10);
         run.Settle();
 
@@ -72,5 +68,34 @@ public sealed class GamePointsTest : IDisposable
         Assert.Empty(run.TakeErrors());
 
         static QBGamePoints Find(int id) => QBGameControllerBase.WOCM.GetWorldObjectClient<QBGamePoints>(id)!;
+    }
+
+    /// <summary>They used to stay gray until the next round, because the server already expected another avatar.</summary>
+    [Fact]
+    public void Crystals_TouchedWhileClassChanges_StayAvailable()
+    {
+        var avatar = Play();
+        avatar.Suspend();
+        Assert.True(Touch(1).IsReachable);
+        avatar.UnSuspend();
+        Assert.False(Touch(2).IsReachable);
+        Assert.Empty(run.TakeErrors());
+
+        QBGamePoint Touch(int id)
+        {
+            var crystal = run.Add<QBGamePoint>(RunningGame.FreeIds + id, WorldObjectType.GamePoint,
+                position: avatar.WorldPosition + Vector3.UnitY);
+            run.Frames(20);
+            return crystal;
+        }
+    }
+
+    QBAvatarLocal Play()
+    {
+        run.Join();
+        QBGameControllerBase.PlayModeUI!.InLobbyState = false;
+        QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.EnterPlayingState();
+        run.Until(() => QBGameControllerBase.LocalPlayer.PlayAvatar is { CurrentState: AvatarRuntimeState.Playing });
+        return QBGameControllerBase.LocalPlayer.PlayAvatar!;
     }
 }

@@ -187,6 +187,22 @@ public sealed class ShootingTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>The player used to keep a gun that never hit.</summary>
+    [Fact]
+    public void Gun_OtherPlayerWasFaster_ReturnsFormerGun()
+    {
+        Take(AvatarItemType.SixShooter);
+        run.Settle();
+        // What a pickup does if the client doesn't know yet that it was taken.
+        Assert.True(Avatar.Equipable.Equip(AvatarItemType.Shotgun));
+        run.Until(() => Item.Type == AvatarItemType.SixShooter, seconds: 10);
+        run.Settle();
+        Assert.Equal(AvatarItemType.SixShooter, Item.Type);
+        Assert.Equal(AvatarItemType.SixShooter,
+            run.AskServer(world => HeldItem.ReadType((DataDictionary)world.Find(Avatar.Id)!.RunTimeData[LiveValue.CurrentItem]!)));
+        Assert.Empty(run.TakeErrors());
+    }
+
     [Fact]
     public void RailGun_OnlyClicked_ExplainsChargingOnce()
     {
@@ -209,7 +225,7 @@ public sealed class ShootingTest : IDisposable
         Take(AvatarItemType.RailGun);
         Input.FeedKey(Key.MouseLeft, true);
         run.Until(() => MainCameraManager.Instance.FieldOfView < 50);
-        Avatar.Equipable.Equip(AvatarItemType.Shotgun);
+        run.Equip(Avatar, AvatarItemType.Shotgun);
         run.Frames(30);
         Assert.Equal(MainCameraManager.Instance.CurrentCamera!.FieldOfView, MainCameraManager.Instance.FieldOfView);
         Assert.Empty(run.TakeErrors());
@@ -327,9 +343,9 @@ public sealed class ShootingTest : IDisposable
         Pull();
         var gun = (PickupItemDoubleSixShooter)Item;
         Assert.True(gun.Recoil!.IsPlaying || gun.Recoil2!.IsPlaying);
-        Avatar.Equipable.Equip(AvatarItemType.Shotgun);
+        run.Equip(Avatar, AvatarItemType.Shotgun);
         run.Frames(2);
-        Avatar.Equipable.Equip(AvatarItemType.DoubleSixShooter);
+        run.Equip(Avatar, AvatarItemType.DoubleSixShooter);
         run.Frames(2);
         Assert.Same(gun, Item);
         Assert.False(gun.Recoil!.IsPlaying || gun.Recoil2!.IsPlaying);

@@ -18,6 +18,7 @@ namespace Pavuro.Client.Tests.Logic;
 public sealed class MovingPlatformTest : IDisposable
 {
     const float Surface = 0.5f;
+    const string MissingParent = "Couldn't find parent";
 
     readonly RunningGame run = new(options => options.SampleWorld = MovingWorld.Create);
     readonly QBMovingPlatform lift;
@@ -32,6 +33,8 @@ public sealed class MovingPlatformTest : IDisposable
         (wheel, car) = (movers.Single(mover => mover.AngularVelocity != default), movers.Single(mover => mover.Velocity == Vector3.UnitX));
         ServerTime.Clock = () => (int)(now * 1000);
         Pass(0.02f);
+        // One mover's parent doesn't exist.
+        Assert.Contains(MissingParent, Assert.Single(run.TakeErrors()));
     }
 
     MoveableController Movers => QBGameControllerBase.WOCM.MoveableController;
@@ -48,7 +51,6 @@ public sealed class MovingPlatformTest : IDisposable
             Near(MovingWorld.Lift + new Vector3(0, ToAndFro(Movers.Time * MovingWorld.LiftSpeed, MovingWorld.LiftWay), 0), lift);
             Assert.Equal(now, Movers.Time, 0.03);
         }
-        Assert.DoesNotContain(run.TakeErrors(), error => !error.Contains("find parent"));
     }
 
     [Fact]
@@ -61,12 +63,12 @@ public sealed class MovingPlatformTest : IDisposable
         Pass(0.02f);
         Near(MovingWorld.Lift + new Vector3(0, ToAndFro(Movers.Time * 2, MovingWorld.LiftWay), 0), lift);
         Assert.Equal((Vector3.UnitX, MovingWorld.CarWay), (car.Velocity, car.Distance));
+        Assert.Contains(MissingParent, Assert.Single(run.TakeErrors()));
     }
 
     [Fact]
     public void Mover_WithParent_FollowsItAndRejectsCycles()
     {
-        Assert.Single(run.TakeErrors(), error => error.Contains("Couldn't find parent"));
         Assert.Equal((car, null), (wheel.ParentMover, car.ParentMover));
         for (int i = 0; i < 5; i++)
         {
@@ -104,6 +106,7 @@ public sealed class MovingPlatformTest : IDisposable
         }
         // If every mover searched for its parent, frames would take hundreds of times as long.
         Assert.InRange(UsualFrame() / alone, 0, 10);
+        Assert.Contains(MissingParent, Assert.Single(run.TakeErrors()));
 
         double UsualFrame() => Enumerable.Range(0, 20).Select(_ =>
         {

@@ -74,7 +74,7 @@ public sealed class CreaturesTest : IDisposable
     /// It used to respawn later for players whose client was busy or loading when it died. The others' next hits then had no effect there.
     /// </summary>
     [Fact]
-    public void Oculus_DiesWhileClientIsBusy_RespawnsForEverybodyAtOnce()
+    public void Oculus_DiesWhileClientIsBusy_RespawnsForEverybodyAtSameTime()
     {
         var oculus = FindAlone<QBAdvancedGhost>();
         using var ann = SimulatedClient.Join(run.Server, "Ann");

@@ -110,8 +110,9 @@ public sealed class RoleTest : IDisposable
         }
     }
 
+    /// <summary>The menu with the available skills is already open, and doesn't know the changes.</summary>
     [Fact]
-    public void SkillsEditor_TwoBuildersAddSameSkill_ShowsItOnce()
+    public void SkillsEditor_OtherBuilderAddsSkillsDuringChoice_KeepsThemAndPowerLimit()
     {
         run.Join("One", QBGameMode.Edit);
         run.Frames(5);
@@ -119,17 +120,27 @@ public sealed class RoleTest : IDisposable
         Scenes.FindFirst<SettingsFactory>()!.CreateSettingsDialog(pacifist);
         Scenes.FindFirst<SpawnRoleEditorMenu>()!.OnSkillsEditPressed();
         var editor = Scenes.FindFirst<SpawnRoleSkillsEditor>()!;
-        editor.AddSkillPressed(SkillCategory.Tactical);
-        var speed = Scenes.FindFirst<SpawnRoleSkillSelectionElement>()!;
-        Assert.Equal("Speed", speed.NameText.Value);
-        other.Send(new UpdateWorldObjectDataPartial(pacifist, Skills(SuperSpeed, 150)));
-        other.Settle();
-        run.Settle();
-        speed.AddSkill();
-        run.Settle();
-        run.Frames(2);
-        Assert.Single(editor.Object.GetAllBelow<SkillSetting>(), row => row.NameText.Value == "Speed");
+        AddDuring("Speed", Skills(SuperSpeed, 150));
+        Assert.Equal("150", Assert.Single(Rows("Speed")).InputField.Value);
+        AddDuring("Double jump", Skills(DamageReduction, 80));
+        Assert.Empty(Rows("Double jump"));
         Assert.Empty(run.TakeErrors());
+
+        IEnumerable<SkillSetting> Rows(string name) => editor.Object.GetAllBelow<SkillSetting>().Where(row => row.NameText.Value == name);
+
+        void AddDuring(string name, DataDictionary change)
+        {
+            editor.AddSkillPressed(SkillCategory.Tactical);
+            var chosen = Scenes.FindFirst<SpawnRoleSkillSelectionMenu>()!.Object.GetAllBelow<SpawnRoleSkillSelectionElement>()
+                .Single(skill => skill.NameText.Value == name);
+            Assert.True(chosen.CanAddSkill);
+            other.Send(new UpdateWorldObjectDataPartial(pacifist, change));
+            other.Settle();
+            run.Settle();
+            chosen.AddSkill();
+            run.Settle();
+            run.Frames(30);
+        }
     }
 
     [Fact]
@@ -147,7 +158,8 @@ public sealed class RoleTest : IDisposable
         Hurt(40);
         Assert.Equal(130, health[^1]);
         // The class has unlimited ammo.
-        Assert.True(Avatar.Equipable.Equip(AvatarItemType.SixShooter));
+        run.Settle();
+        run.Equip(Avatar, AvatarItemType.SixShooter);
         run.Until(() => Avatar.CurrentPickup.OrNull() is { Type: AvatarItemType.SixShooter });
         int ammo = Avatar.CurrentPickup!.Quantity;
         Input.FeedKey(Key.MouseLeft, true);

@@ -16,6 +16,8 @@ public sealed class FaultTest : IDisposable
     public void Dispose()
     {
         (QBNetworkGame.ConnectTimeout, QBNetworkGame.AlternateUdpPort) = (3000, 27000);
+        // Those of the simulated failures.
+        run.TakeErrors();
         run.Dispose();
         service?.Dispose();
     }

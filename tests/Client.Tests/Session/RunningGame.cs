@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Numerics;
+using Pavuro.Client.Items;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.World;
 using Pavuro.Client.World;
@@ -8,6 +9,7 @@ using Pavuro.Engine;
 using Pavuro.Foundation;
 using Pavuro.Model;
 using Pavuro.Server;
+using Pavuro.Server.Tests;
 
 namespace Pavuro.Client.Tests.Session;
 
@@ -27,6 +29,7 @@ sealed class RunningGame : IDisposable
             SampleWorld = SmallIsland.Create, SkipsCheatChecks = true, PlayersWithHints = [],
         };
         change?.Invoke(Options);
+        Faults = new(Options);
         Server = GameServer.Start(Options);
         Folders.Use(Path.Combine(Options.DataFolder, "client"));
         Log.Received += Collect;
@@ -39,6 +42,8 @@ sealed class RunningGame : IDisposable
     public ServerOptions Options { get; }
 
     public GameServer Server { get; private set; }
+
+    public ServerFaults Faults { get; }
 
     /// <summary>In hundredths of a second. Everything runs about five times as fast as in reality.</summary>
     public int FrameTime { get; init; } = 1;
@@ -69,7 +74,7 @@ sealed class RunningGame : IDisposable
         return pause;
     }
 
-    /// <summary>Errors in the client's log since the last call.</summary>
+    /// <summary>Errors in the client's log since the last call. Tests that cause some on purpose have to take them.</summary>
     public string[] TakeErrors()
     {
         string[] taken = [.. errors];
@@ -134,6 +139,13 @@ sealed class RunningGame : IDisposable
     public void Add(Dictionary<byte, object?> record) =>
         QBGameControllerBase.WOCM.AddWorldObject(record, QBGameControllerBase.Game.World.WorldInventory);
 
+    /// <summary>Gives the local player's avatar or vehicle an item that the player hasn't picked up.</summary>
+    public void Equip(QBWorldObjectClient holder, AvatarItemType item)
+    {
+        AskServer(world => SimulatedClient.Arm(world, holder.Id, item));
+        Assert.True(holder.SceneObject.Get<QBEquipable>()!.Equip(item));
+    }
+
     /// <summary>Ends the client and restores the previous state of the process.</summary>
     public void Leave()
     {
@@ -165,6 +177,8 @@ sealed class RunningGame : IDisposable
         Log.Received -= Collect;
         Server.Dispose();
         Directory.Delete(Options.DataFolder, true);
+        Faults.AssertNone();
+        Assert.True(errors.Count == 0, string.Join('\n', errors));
     }
 
     Task<T> PostToRoom<T>(Func<Server.Room, T> question)

@@ -104,6 +104,7 @@ public sealed class TouchTest : IDisposable
     {
         run.Start(mode: QBGameMode.Edit);
         run.Until(() => Loop.Quitting);
+        Assert.Contains("'EditMode' was not present", Assert.Single(run.TakeErrors()));
     }
 
     static float Yaw() => MainCameraManager.Instance.Transform.Angles.Y;

@@ -49,6 +49,9 @@ public sealed class PlayScreensTest : IDisposable
         // Without a window, it pauses and resumes the game.
         Press(Key.Escape);
         Assert.Equal((true, false, false, true), State());
+        // Players who have opened the menu themselves can use its buttons immediately.
+        Press(Key.Down);
+        Assert.NotNull(Interface.Selected);
         Press(Key.Escape);
         Assert.Equal((false, true, false, false), State());
         Assert.Empty(run.TakeErrors());

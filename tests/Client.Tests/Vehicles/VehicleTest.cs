@@ -152,7 +152,7 @@ public sealed class VehicleTest : IDisposable
     public void VehicleWeapon_DriverGetsOutWhileFiring_Stops()
     {
         var vehicle = GetIn<QBHamsterWheel>(ball);
-        Assert.True(vehicle.SceneObject.Get<VehicleEquipable>()!.Equip(AvatarItemType.CenterGun));
+        run.Equip(vehicle, AvatarItemType.CenterGun);
         Input.FeedKey(Key.MouseLeft, true);
         var weapon = vehicle.SceneObject.Get<VehiclePickupOwner>()!.CurrentItem!;
         run.Until(() => weapon.Quantity < 79);

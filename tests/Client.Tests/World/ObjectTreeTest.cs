@@ -199,6 +199,7 @@ public sealed class ObjectTreeTest : IDisposable
         Assert.Equal(2, run.TakeErrors().Length);
 
         Assert.Equal(Vector3.Zero, Add<QBGroup>(3, root, new(float.NaN, 0, 0)).Position);
+        Assert.Contains("Nan position", Assert.Single(run.TakeErrors()));
     }
 
     [Fact]

@@ -27,5 +27,6 @@ public class ShowroomTest
         Assert.Empty(others.Where(kind => registry.Contains(RunningGame.FreeIds + (int)kind)).Except(
             [WorldObjectType.SpawnPoint, WorldObjectType.WaterPlanePreset, WorldObjectType.PlayModeAvatar,
                 WorldObjectType.BuildModeAvatar]));
+        Assert.NotEmpty(run.TakeErrors());
     }
 }

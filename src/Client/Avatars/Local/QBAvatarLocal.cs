@@ -26,7 +26,6 @@ public sealed partial class QBAvatarLocal : QBAvatar, ILocalObject, ISpawnRoleLo
     AvatarLocalModes avatarLocalModes = null!;
     string currAnim = "";
     float previousHealth, previousShield;
-    bool suspended;
 
     public QBAvatarLocal(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects)
     {
@@ -71,6 +70,9 @@ public sealed partial class QBAvatarLocal : QBAvatar, ILocalObject, ISpawnRoleLo
     /// <summary>Whether the avatar faces the direction in which it shoots, even without aiming.</summary>
     public bool ForceRotateAvatarToFiringDirection { get; set; }
 
+    /// <summary>Whether the player has requested another class and the server hasn't responded yet.</summary>
+    public bool IsSuspended { get; private set; }
+
     protected override bool IsLocal => true;
 
     ISpawnRoleCreator? Creator => QBGameControllerBase.WOCM.GetWorldObjectClient(SpawnId) as ISpawnRoleCreator;
@@ -107,7 +109,7 @@ public sealed partial class QBAvatarLocal : QBAvatar, ILocalObject, ISpawnRoleLo
 
     public void Activate(int idFrom, SpawnRoleDataReceiver receiver, Vector3 position, Quaternion rotation)
     {
-        suspended = false;
+        IsSuspended = false;
         SetNetworkObject(true);
         SubscribeToExternalEvents();
         spawnRoleDataReceiver = receiver;
@@ -149,9 +151,9 @@ public sealed partial class QBAvatarLocal : QBAvatar, ILocalObject, ISpawnRoleLo
     public void Suspend()
     {
         // The player has chosen another class before the server responded.
-        if (suspended)
+        if (IsSuspended)
             return;
-        suspended = true;
+        IsSuspended = true;
         if (IsInVehicle)
             vehicle!.Leave(this);
         RemoveNetworkObject();
@@ -159,7 +161,7 @@ public sealed partial class QBAvatarLocal : QBAvatar, ILocalObject, ISpawnRoleLo
 
     public void UnSuspend()
     {
-        suspended = false;
+        IsSuspended = false;
         SetNetworkObject(true);
     }
 

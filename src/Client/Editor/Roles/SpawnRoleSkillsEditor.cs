@@ -91,10 +91,12 @@ public sealed class SpawnRoleSkillsEditor : Component
 
     void AddSkill(PavuroSettingValueWrapperBase skill)
     {
+        // Another builder may have changed the class since the menu with the available skills opened.
+        if (skillSettingList.Exists(row => row.Skill == skill.Key) || !Allows(0, ((IAttributeSetting)skill).AttributeValue))
+            return;
         attributeSettingsManager.UpdateSetting(skill);
         attributeSettingsManager.Submit();
-        // Another builder may have added it meanwhile.
-        ShowSkills();
+        CreateSkillSetting(skill);
         updateSkillCostCallback();
     }
 

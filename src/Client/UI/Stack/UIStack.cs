@@ -10,7 +10,7 @@ public sealed class UIStack : Component, IUIStack
         Hiding = UIPushOption.HideAll | UIPushOption.HideAllExceptStackBottom;
 
     /// <summary>
-    /// Seconds after a window has interrupted the game during which keys don't select its buttons: players are still pressing them to walk.
+    /// Seconds after a bar has interrupted the game during which keys don't select its buttons: players are still pressing them to walk.
     /// </summary>
     const float GameKeySeconds = 1;
 
@@ -88,10 +88,12 @@ public sealed class UIStack : Component, IUIStack
         sceneObject.SetParent(Root, keepWorldPose: false);
         var window = new StackElement(sceneObject, sceneObject.Name, pushOption, onPop, group, FindWindow(opener));
         elements.Add(window);
-        if (Input.CursorLocked && TakesPointer)
-            gameKeysUntil = Time.Now + GameKeySeconds;
         if (HasBar)
+        {
+            if (Input.CursorLocked)
+                gameKeysUntil = Time.Now + GameKeySeconds;
             OnBarOpening?.Invoke();
+        }
         if (pushOption.HasFlag(UIPushOption.HideAll))
             Hide(element => element != window);
         else if (pushOption.HasFlag(UIPushOption.HideAllExceptStackBottom))
