@@ -179,6 +179,25 @@ public sealed class TwoBuildersTest : IDisposable
         Assert.DoesNotContain(gates, gate => Registry.GetWorldObjectClient(gate)!.Selected);
     }
 
+    /// <summary>The responses to unlocking them after the first attempt arrive during the second one.</summary>
+    [Fact]
+    public void Objects_GroupedAgainWhileOtherHoldsOne_LeaveNoGroup()
+    {
+        int[] gates = [.. other.CopyGate(2)];
+        Settle();
+        int before = Registry.Count;
+        var editor = ((DesktopEditModeController)QBGameControllerBase.EditModeUI!).EditModeStateMachine!;
+        foreach (int gate in gates)
+            editor.SelectWO(gate, addToSelection: true, showVisuals: true);
+        other.Ask(new LockHierarchy(gates[1], true));
+        editor.PushState(EditorEvent.ESWaitForGroup);
+        foreach (int gate in gates)
+            Registry.LockHierarchyResponse(gate, lockObject: false, success: true);
+        run.Until(() => !editor.LockState);
+        run.Settle();
+        Assert.Equal(before, Registry.Count);
+    }
+
     /// <summary>The client doesn't know yet that the other builder has moved the object, too.</summary>
     [Fact]
     public void MovingObject_OtherLeavesWhileMovingIt_MatchesServerPosition()
@@ -218,6 +237,29 @@ public sealed class TwoBuildersTest : IDisposable
         editor.Event = EditorEvent.ESTerrainEdit;
         run.Settle();
         Assert.Equal(0, run.AskServer(world => world.Find(gate)!.OwnerActorNr));
+    }
+
+    /// <summary>
+    /// The position could have changed since, because of another builder. If the builder then groups the object, the server would accept
+    /// the report.
+    /// </summary>
+    [Fact]
+    public void Object_ReleasedBeforeServerResponds_IsNotReportedAgain()
+    {
+        int gate = other.CopyGate(1)[0];
+        Settle();
+        var editor = ((DesktopEditModeController)QBGameControllerBase.EditModeUI!).EditModeStateMachine!;
+        using (run.PauseRoom())
+        {
+            editor.SelectWO(gate, addToSelection: false, showVisuals: true);
+            editor.PushState(EditorEvent.ESTranslate);
+            run.Frames(2);
+            editor.Event = EditorEvent.ESTerrainEdit;
+            Registry.TransferOwnershipResponse(gate, QBGameControllerBase.LocalPlayer.ActorNr, success: true);
+            Assert.Null(QBGameControllerBase.Game.TransformNetworkManager.GetNetworkObject(gate));
+        }
+        run.Settle();
+        Assert.Equal(0, Registry.GetWorldObjectClient(gate)!.OwnerActorNr);
     }
 
     [Fact]

@@ -76,6 +76,9 @@ public sealed class QBNetworkSelector
         if (answer.OwnerActorNr == 0)
             return;
         requested.Remove(answer.WorldObjectID);
+        // It was released before the server responded. Later reports would move it again if the builder has locked it to group it.
+        if (answer.Success && returned.Contains(answer.WorldObjectID) && !held.Contains(answer.WorldObjectID))
+            QBGameControllerBase.Game.TransformNetworkManager.RemoveNetworkObject(answer.WorldObjectID);
         // The rejection of an earlier drag doesn't end the current one, which has its own request.
         if (!answer.Success && !requested.Contains(answer.WorldObjectID) && held.Remove(answer.WorldObjectID))
             machine.Event = EditorEvent.ESTerrainEdit;

@@ -124,7 +124,9 @@ public sealed partial class QBWorldObjectClientManagerNetwork
             return false;
         if (success)
             SetOwnerInHierarchy(id, lockObject ? QBGameControllerBase.LocalPlayer.ActorNr : 0);
-        Raise(new OnHierarchyLockedEventArgs(id, success));
+        // The editor may already be locking the same objects again.
+        if (lockObject)
+            Raise(new OnHierarchyLockedEventArgs(id, success));
         return true;
     }
 
