@@ -79,15 +79,10 @@ sealed class PlayerAvatarModule(Room room) : RoomModule(room)
         return avatar.Id;
     }
 
-    void Activate(Player sender, SetActiveSpawnRole request)
-    {
-        // The player has chosen it twice before the response. Activating it again would return them to the lobby.
-        if (request.Avatar == sender.Roles.activeSpawnRole)
-            return;
+    void Activate(Player sender, SetActiveSpawnRole request) =>
         // The client doesn't move until it receives its active avatar, so a rejection sends the previous one.
         Become(sender, Find(sender.Roles.spawnRoleAvatarIds.Contains(request.Avatar) ? request.Avatar : sender.Roles.activeSpawnRole),
             start: null);
-    }
 
     void TakeRole(Player sender, CreateSpawnRole request)
     {

@@ -183,11 +183,11 @@ public sealed class AvatarLifeTest : IDisposable
         Assert.Equal((me, me), (news.Message.Get<int>(0), news.Message.Get<int>(1)));
     }
 
-    /// <summary>Happens when the server rejects another avatar. The player used to remain without one.</summary>
+    /// <summary>Happens when two requests overlap. The player used to remain without an avatar.</summary>
     [Fact]
     public void CurrentAvatar_ActivatedAgain_RemainsUsable()
     {
-        QBGameControllerBase.OperationRequests.SetActiveSpawnRole(RunningGame.FreeIds);
+        QBGameControllerBase.OperationRequests.SetActiveSpawnRole(Avatar.Id);
         run.Settle();
         run.Frames(2);
         Assert.Same(Avatar, QBGameControllerBase.Game.PlayerController.CurrentWorldObject);

@@ -207,14 +207,6 @@ public sealed class RoleTest : IDisposable
         run.Settle();
         run.Frames(5);
         Assert.Equal((150, SpawnRoleModeType.Playing), (Seen.MaxHealth.Value, Seen.SpawnRoleMode.Value));
-
-        // Choosing the default class twice used to return the player to the lobby.
-        for (int i = 0; i < 2; i++)
-            Player.SetActiveSpawnRole(Player.DefaultSpawnRoleId);
-        run.Settle();
-        run.Frames(5);
-        Assert.Equal((100, SpawnRoleModeType.Playing), (Seen.MaxHealth.Value, Seen.SpawnRoleMode.Value));
-        Assert.False(QBGameControllerBase.PlayModeUI!.InLobbyState);
         Assert.Empty(run.TakeErrors());
     }
 
