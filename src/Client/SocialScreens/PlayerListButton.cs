@@ -80,8 +80,8 @@ public sealed class PlayerListHoldHotkey : Component
 
     protected override void Update()
     {
-        // With keyboard navigation, the same key moves the focus.
-        bool isHeld = !Interface.KeyboardNavigation && !QBInputWrapper.IsShortcutKeysSuppressed
+        // In menus, the same key moves the focus.
+        bool isHeld = !QBInputWrapper.IsInGameInputSuppressed && !QBInputWrapper.IsShortcutKeysSuppressed
             && QBInputWrapper.GetBooleanControl(PavuroControls.ShowPlayerWindow);
         if (isHeld == (shown != null))
             return;

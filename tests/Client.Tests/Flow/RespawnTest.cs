@@ -132,6 +132,7 @@ public sealed class RespawnTest : IDisposable
     [InlineData(Key.Up, false)]
     [InlineData(Key.Tab, false)]
     [InlineData(Key.Up, true)]
+    [InlineData(Key.Tab, true)]
     public void Player_KilledWhileHoldingKey_ContinuesAsUsual(Key key, bool pressesAgain)
     {
         Input.FeedKey(key, true);
@@ -145,6 +146,8 @@ public sealed class RespawnTest : IDisposable
             run.Frames(10);
             Input.FeedKey(key, true);
         }
+        run.Frames(3);
+        Assert.Equal(["Killed"], Windows);
         run.Until(() =>
         {
             Input.FeedKey(key, true, repeat: true);
