@@ -125,7 +125,7 @@ public class BuildingTest
         using var ann = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
         using var bob = SimulatedClient.Join(server.Server, "Bob", QBGameMode.Edit);
         int model = Create(ann, bob, BuiltInItem.CubeModel, ann.World.RootIdWo);
-        // Bob moves the model first, but Ann receives his position only after she has released it.
+        // Bob moves the model first, but Ann receives that position only after releasing it.
         Move(bob, 1);
         Move(ann, 5);
         Move(ann, 2);

@@ -193,7 +193,7 @@ public sealed class ShootingTest : IDisposable
     {
         Take(AvatarItemType.SixShooter);
         run.Settle();
-        // What a pickup does if the client doesn't know yet that it was taken.
+        // A pickup does this if the client doesn't know yet that it was taken.
         Assert.True(Avatar.Equipable.Equip(AvatarItemType.Shotgun));
         run.Until(() => Item.Type == AvatarItemType.SixShooter, seconds: 10);
         run.Settle();
