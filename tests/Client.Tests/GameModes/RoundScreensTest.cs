@@ -437,13 +437,7 @@ public sealed class RoundScreensTest : IDisposable
     [Fact]
     public void WinningWarning_BuilderHasLeftPlaytest_IsNotShown()
     {
-        run.Join(mode: QBGameMode.Edit);
-        var editor = (DesktopEditModeController)QBGameControllerBase.EditModeUI!;
-        run.Until(() =>
-        {
-            editor.EnterPlayMode();
-            return editor.IsInPlayInEditMode;
-        });
+        var editor = StartPlaytest();
         run.Until(() =>
         {
             Scenes.FindFirst<LeavePlayModeButton>()?.Execute();
@@ -471,13 +465,7 @@ public sealed class RoundScreensTest : IDisposable
     [Fact]
     public void Progress_BuilderLeavesPlaytestAfterDeath_IsNotShown()
     {
-        run.Join(mode: QBGameMode.Edit);
-        var editor = (DesktopEditModeController)QBGameControllerBase.EditModeUI!;
-        run.Until(() =>
-        {
-            editor.EnterPlayMode();
-            return editor.IsInPlayInEditMode;
-        });
+        var editor = StartPlaytest();
         run.Frames(5);
         QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.KillSelf();
         ((ILeaveEditPlayModeHandler)QBGameControllerBase.PlayModeUI!).LeaveEditPlayMode();
@@ -485,6 +473,18 @@ public sealed class RoundScreensTest : IDisposable
         run.Frames(20);
         Assert.Null(Scenes.FindFirst<CurrentProgressNotification>());
         Assert.Empty(run.TakeErrors());
+    }
+
+    DesktopEditModeController StartPlaytest()
+    {
+        run.Join(mode: QBGameMode.Edit);
+        var editor = (DesktopEditModeController)QBGameControllerBase.EditModeUI!;
+        run.Until(() =>
+        {
+            editor.EnterPlayMode();
+            return editor.IsInPlayInEditMode;
+        });
+        return editor;
     }
 
     /// <summary>Adds a player to the other team, which then needs one more kill.</summary>
