@@ -355,7 +355,8 @@ public static class Input
                 break;
             case InputChangeKind.Release when held[key]:
                 held[key] = false;
-                isClicked |= IsPointing(change.Key);
+                // Movement after the release doesn't rotate anything.
+                isClicked |= !cursorLocked && IsMouseButton(change.Key);
                 if (releases[key] < byte.MaxValue)
                     releases[key]++;
                 break;
@@ -397,7 +398,9 @@ public static class Input
     }
 
     /// <summary>While the mouse only rotates, clicks have no position.</summary>
-    static bool IsPointing(Key button) => !cursorLocked && !cursorHeld && button is >= Key.MouseLeft and <= Key.MouseForward;
+    static bool IsPointing(Key button) => !cursorLocked && !cursorHeld && IsMouseButton(button);
+
+    static bool IsMouseButton(Key key) => key is >= Key.MouseLeft and <= Key.MouseForward;
 
     static void RestTouches()
     {

@@ -54,6 +54,13 @@ public static class QBInputWrapper
 
     public static bool GetBooleanControlUp(PavuroControls control) => GetBooleanControl(control, KeyState.Up);
 
+    /// <summary>
+    /// Whether a mouse button was held during the pointer movement of this frame. Movement before the press doesn't belong to the drag. At
+    /// low frame rates, it is large.
+    /// </summary>
+    public static bool IsDragging(PavuroControls control) =>
+        !GetBooleanControlDown(control) && (GetBooleanControl(control) || GetBooleanControlUp(control));
+
     /// <summary>In pixels from the lower left corner.</summary>
     public static Vector3 GetPointerPosition() => new(Input.PointerPosition, 0);
 
