@@ -102,7 +102,7 @@ public sealed class StageTest : StageFixture
     }
 
     /// <summary>The second script would wait forever.</summary>
-    [Fact(Timeout = 120_000)]
+    [Fact]
     public async Task Attempt_FailsBeforeAwaitedImage_SavesItAnyway()
     {
         var (code, output) = await Play("""
@@ -115,7 +115,7 @@ public sealed class StageTest : StageFixture
             """, """
             await seen
             print errors
-            """);
+            """).WaitAsync(TimeSpan.FromMinutes(2), TestContext.Current.CancellationToken);
         Assert.True(code == 0, output);
         Assert.Contains("errors 0", output);
         Assert.DoesNotContain("fps ", output);
