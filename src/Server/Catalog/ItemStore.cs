@@ -41,7 +41,10 @@ public sealed class ItemStore(SharedDatabase database) : Store(new("items",
     public List<PlayerItem> OwnedBy(ProfileRecord profile) =>
         database.Do(open => open.Query($"SELECT {Columns} FROM items WHERE owner = @0 ORDER BY id", Read, profile.Id));
 
-    /// <summary>Items that other players sell, newest first, with their packages. Their creators may delete them at any time.</summary>
+    /// <summary>
+    /// Items that other players sell, newest first, each with its package. Both are read in one transaction, because creators can delete an
+    /// item at any time.
+    /// </summary>
     /// <param name="bytes">Maximum size of all packages together.</param>
     public List<(PlayerItem Item, byte[] Package)> OfferedTo(ProfileRecord profile, int most, int bytes) => database.Do(open => open.Query(
         $"""
