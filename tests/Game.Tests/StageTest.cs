@@ -66,9 +66,9 @@ public sealed class StageTest : StageFixture
         static string World(string output) => output.Split('\n').Last(line => line.StartsWith("world "));
     }
 
-    /// <summary>As at the end of the desktop session, or with Ctrl+C.</summary>
+    /// <summary>The terminal was closed, which sends its signal more than once, or the desktop session ends.</summary>
     [Fact]
-    public async Task GameWithServer_TerminationSignal_EndsProperly()
+    public async Task GameWithServer_TerminationSignals_EndsProperly()
     {
         Assert.SkipWhen(OperatingSystem.IsWindows(), "Windows has no termination signal.");
         string program = Path.Combine(AppContext.BaseDirectory, "pavuro.dll");
@@ -80,7 +80,7 @@ public sealed class StageTest : StageFixture
             output += await process.StandardOutput.ReadLineAsync() ?? throw new InvalidOperationException(output);
         var rest = process.StandardOutput.ReadToEndAsync();
         // Uses the shell's built-in kill, because not every machine has a program for it.
-        Process.Start("sh", ["-c", $"kill {process.Id}"]).WaitForExit();
+        Process.Start("sh", ["-c", $"kill -HUP {process.Id}; kill -HUP {process.Id}; kill {process.Id}"]).WaitForExit();
         bool hasEnded = process.WaitForExit(TimeSpan.FromSeconds(20));
         if (!hasEnded)
             process.Kill();
