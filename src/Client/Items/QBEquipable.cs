@@ -25,7 +25,8 @@ public abstract class QBEquipable : QBComponent
     }
 
     /// <summary>Sends a new item to all clients.</summary>
-    protected static void TakeUp(QBRuntimeDataVariable currentItem, AvatarItemType type, DataDictionary? itemData, int variantID, int pickup)
+    protected static void TakeUp(QBRuntimeDataVariable currentItem, AvatarItemType type, DataDictionary? itemData, int variantID,
+        int pickup)
     {
         var record = DataDictionary.Take();
         record[HeldItem.Type] = ValueBox.Of((int)type);
