@@ -203,6 +203,25 @@ public class RoundTest
             (again.JoinAnswer!.Team, standings.GetActorCount(GameStatCounterType.Kill, QBTeam.Red, again.Actor)));
     }
 
+    /// <summary>For example, because the host's router restarts.</summary>
+    [Fact]
+    public void Players_AllAwayForMoreThanAMinute_KeepTeamAndScore()
+    {
+        using var server = new TestServer(options => options.SampleWorld = () => Island(KillLimit(5)));
+        using (var ann = SimulatedClient.Join(server.Server, "Ann"))
+        using (var bob = SimulatedClient.Join(server.Server, "Bob"))
+            ann.Die(bob);
+        Assert.True(SpinWait.SpinUntil(() => server.Ask(QBGameMode.Play, room => room.Players.Count) == 0, 60_000));
+        server.Clock.Pass(110_000);
+        // The world would end in its next tick.
+        Thread.Sleep(500);
+        using var back = SimulatedClient.Join(server.Server, "Bob");
+        Assert.Equal(QBTeam.Red, back.JoinAnswer!.Team);
+        var standings = new GameStatCounterManager();
+        standings.SetStats(back.Setup!.Statistics!);
+        Assert.Equal(1, standings.GetActorCount(GameStatCounterType.Kill, QBTeam.Red, back.Actor));
+    }
+
     [Fact]
     public void Round_TimeIsUp_EndsAndAnotherStarts()
     {
