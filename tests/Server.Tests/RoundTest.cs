@@ -225,14 +225,23 @@ public class RoundTest
     [Fact]
     public void Round_TimeIsUp_EndsAndAnotherStarts()
     {
+        int flag = 0;
         using var server = new TestServer(options => options.SampleWorld = () => Island(world =>
-            world.Create(WorldObjectType.RoundCube, world.Root.Id, default, data: new() { { "interval", 1 } })));
+        {
+            world.Create(WorldObjectType.RoundCube, world.Root.Id, default, data: new() { { "interval", 1 } });
+            flag = world.Create(WorldObjectType.TimeAttackFlag, world.Root.Id,
+                world.Objects.First(thing => thing.StartingTeam != null).Position).Id;
+        }));
         using var ann = SimulatedClient.Join(server.Server, "Ann");
         using var builder = SimulatedClient.Join(server.Server, "Builder", QBGameMode.Edit);
-        server.Clock.Pass(1000);
+        // Ann reaches the flag in time, but the report takes 300 ms.
+        server.Clock.Pass(1200);
+        ann.Send(new ReportReachedTimeAttackFlag(900, flag));
+        Assert.Equal(900, ann.Await<GameStatUpdated>().Value);
+        server.Clock.Pass(300);
         int pause = ann.Await<GameStateChanged>(change => change.State == QBGameStateType.RoundEnded).Duration;
         Assert.Equal((0, QBTeam.Server, 0), ann.Received<GameStatUpdated>()
-            .Select(change => (change.Actor, change.Team, change.Value)).First());
+            .Select(change => (change.Actor, change.Team, change.Value)).Last());
         server.Clock.Pass(pause);
         ann.Await<GameStateChanged>(change => change is { State: QBGameStateType.Round, Duration: 1000 });
         builder.Ask(new UpdateGold());
