@@ -6,6 +6,9 @@ namespace Pavuro.Foundation;
 /// </summary>
 public static class QBInputWrapper
 {
+    /// <summary>In seconds. Systems repeat held keys a little later.</summary>
+    const double LetterTime = 0.4;
+
     static PerSession Present => SessionState.Get<PerSession>();
 
     /// <summary>The player's sensitivity setting, a factor on all axes.</summary>
@@ -33,6 +36,12 @@ public static class QBInputWrapper
     public static void SuppressShortcutKeys() => Present.ShortcutKeysSuppressed = Time.Frame;
 
     public static void SuppressInGameInput() => Present.InGameSuppressed = Time.Frame;
+
+    /// <summary>
+    /// Whether the player has been holding a key for walking for longer than typing a letter takes, even while input is suppressed.
+    /// </summary>
+    public static bool IsDirectionHeld => Input.SinceKeyPress > LetterTime
+        && (Input.GetAxisRaw("Horizontal") != 0 || Input.GetAxisRaw("Vertical") != 0);
 
     public static void SetInputMap(IPavuroInputMap? map) => Present.InputMap = map;
 
