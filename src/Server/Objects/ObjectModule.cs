@@ -49,8 +49,11 @@ sealed class ObjectModule(Room room) : RoomModule(room)
     /// <summary>Releases the objects that the player was editing, and removes temporary objects and previews.</summary>
     public override void OnLeaving(Player player)
     {
+        // Previews belong to the account, which may also be building here in another window.
+        bool areOthersLeft = Room.Players.Any(other => other != player && other.Account == player.Account);
+
         bool IsHeld(WorldObjectNode worldObject) => worldObject.OwnerActorNr == player.Actor
-            || worldObject.PreviewOwnerProfileId != 0 && worldObject.PreviewOwnerProfileId == player.Profile.Id;
+            || !areOthersLeft && worldObject.PreviewOwnerProfileId != 0 && worldObject.PreviewOwnerProfileId == player.Profile.Id;
 
         foreach (var worldObject in World.Objects.Where(IsHeld).ToArray())
         {
@@ -67,6 +70,11 @@ sealed class ObjectModule(Room room) : RoomModule(room)
             Room.BroadcastExcept(player, Room.Mode == QBGameMode.Edit || SeatModule.IsVehicle(worldObject)
                 ? new(true, worldObject.Id, Owner: 0, worldObject.Position, worldObject.Rotation)
                 : new OwnershipTransferred(HasTransform: false, worldObject.Id, Owner: 0));
+            // Otherwise, the weapon of a vehicle would fire on without its driver.
+            if (worldObject.RunTimeData.GetValueOrDefault(LiveValue.IsFiring) is not true)
+                continue;
+            worldObject.RunTimeData[LiveValue.IsFiring] = false;
+            Room.BroadcastExcept(player, new WorldObjectRunTimeDataUpdated(0, worldObject.Id, new() { { LiveValue.IsFiring, false } }));
         }
     }
 

@@ -207,6 +207,13 @@ public sealed class RoleTest : IDisposable
         run.Settle();
         run.Frames(5);
         Assert.Equal((150, SpawnRoleModeType.Playing), (Seen.MaxHealth.Value, Seen.SpawnRoleMode.Value));
+
+        // The second response used to return the player to the lobby.
+        for (int i = 0; i < 2; i++)
+            Player.SetActiveSpawnRole(Player.DefaultSpawnRoleId);
+        run.Settle();
+        run.Frames(5);
+        Assert.Equal((100, SpawnRoleModeType.Playing), (Seen.MaxHealth.Value, Seen.SpawnRoleMode.Value));
         Assert.Empty(run.TakeErrors());
     }
 
