@@ -156,6 +156,7 @@ public sealed class WorldModule : GameModule
             return;
         Game.TransformNetworkManager.RemoveNetworkObject(change.Object);
         (wo.Position, wo.Rotation) = (change.Position!.Value, change.Rotation!.Value);
+        wo.PlacedAt = QBNetworkGame.ServerTimeInMilliSeconds;
     }
 
     static void OnCloneResponse(Answer<WorldObjectAnswer> answer) =>
