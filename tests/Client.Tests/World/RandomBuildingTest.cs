@@ -486,6 +486,7 @@ public sealed class RandomBuildingTest : IDisposable
         AssertSame(() => WorldState.OfServer(run));
         ExpectSoon(() => [.. Things().Where(wo => wo.OwnerActorNr != 0)
             .Select(wo => $"{wo} by {wo.OwnerActorNr}")], "still held");
+        Expect([.. run.TakeErrors().Concat(serverErrors).Distinct()], "errors");
         actions.Clear();
     }
 
