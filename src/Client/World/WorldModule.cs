@@ -110,8 +110,10 @@ public sealed class WorldModule : GameModule
 
     public override void OnRound(QBGameStateType state)
     {
-        if (state == QBGameStateType.Round)
-            Objects.ResetWorld();
+        if (state != QBGameStateType.Round)
+            return;
+        Objects.ResetWorld();
+        World.RuntimeEventManager?.ForgetDamage();
     }
 
     public override void OnQuit()
