@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Text.RegularExpressions;
 using Pavuro.Content;
 using Pavuro.Server;
 
@@ -65,9 +66,9 @@ public sealed class StageTest : StageFixture
         static string World(string output) => output.Split('\n').Last(line => line.StartsWith("world "));
     }
 
-    /// <summary>As at the end of the desktop session, or with Ctrl+C.</summary>
+    /// <summary>The terminal was closed, which sends its signal more than once, or the desktop session ends.</summary>
     [Fact]
-    public async Task GameWithServer_TerminationSignal_EndsProperly()
+    public async Task GameWithServer_TerminationSignals_EndsProperly()
     {
         Assert.SkipWhen(OperatingSystem.IsWindows(), "Windows has no termination signal.");
         string program = Path.Combine(AppContext.BaseDirectory, "pavuro.dll");
@@ -79,7 +80,7 @@ public sealed class StageTest : StageFixture
             output += await process.StandardOutput.ReadLineAsync() ?? throw new InvalidOperationException(output);
         var rest = process.StandardOutput.ReadToEndAsync();
         // Uses the shell's built-in kill, because not every machine has a program for it.
-        Process.Start("sh", ["-c", $"kill {process.Id}"]).WaitForExit();
+        Process.Start("sh", ["-c", $"kill -HUP {process.Id}; kill -HUP {process.Id}; kill {process.Id}"]).WaitForExit();
         bool hasEnded = process.WaitForExit(TimeSpan.FromSeconds(20));
         if (!hasEnded)
             process.Kill();
@@ -98,6 +99,27 @@ public sealed class StageTest : StageFixture
             Assert.Equal(1, code);
             Assert.Contains("no other script saves this image", output);
         }
+    }
+
+    /// <summary>The second script would wait forever.</summary>
+    [Fact]
+    public async Task Attempt_FailsBeforeAwaitedImage_SavesItAnyway()
+    {
+        var (code, output) = await Play("""
+            scene Widgets
+            attempt
+                print nothing
+                print fps
+                repeat 2
+                    shot seen
+            """, """
+            await seen
+            print errors
+            """).WaitAsync(TimeSpan.FromMinutes(2), TestContext.Current.CancellationToken);
+        Assert.True(code == 0, output);
+        Assert.Contains("errors 0", output);
+        Assert.DoesNotContain("fps ", output);
+        Assert.Single(Regex.Matches(output, "seen.png"));
     }
 
     /// <summary>The player leaves, so the last step is never played.</summary>

@@ -233,6 +233,11 @@ public class BuildingTest
         bob.ReportPose(new(2, 20, 0), of: gate);
         bob.Settle();
 
+        using (SimulatedClient.Join(server.Server, "Bob", QBGameMode.Edit))
+            Assert.Contains(tried, Objects());
+        ann.Until(() => server.Ask(QBGameMode.Edit, room => room.Players.Count) == 2);
+        Assert.Contains(tried, Objects());
+
         bob.Dispose();
         foreach (int held in (int[])[group, inner, gate])
         {
@@ -241,6 +246,8 @@ public class BuildingTest
         }
         Assert.Equal(new(2, 20, 0), ann.Await<OwnershipTransferred>(change => (change.Object, change.Owner) == (gate, 0)).Position);
         ann.Await<WorldObjectUnregistered>(gone => gone.Object == tried);
+
+        int[] Objects() => server.Ask(QBGameMode.Edit, room => room.World.Objects.Select(worldObject => worldObject.Id).ToArray());
     }
 
     [Fact]

@@ -479,7 +479,11 @@ public class GoalTest
                 Touch(again, chest);
             Assert.Equal(31, server.Ask(QBGameMode.Play, room => room.Get<TierModule>().ProgressOf(room.Players[0]).HighScoreGamePoints));
             server.StartRound();
-            Touch(ann, crystal);
+            using (var window = SimulatedClient.Join(server.Server, "Ann"))
+            {
+                Touch(ann, crystal);
+                Assert.Equal([crystal], window.Await<CrystalsTaken>().Objects);
+            }
             Assert.Equal(32, ann.Received<PlayerPlanetDataChanged>().Last().Progress.HighScoreGamePoints);
         }
         server.Restart();

@@ -68,7 +68,7 @@ public class JoinTest
         first.Until(() => first.IsPlaying);
         using var again = new SimulatedClient(package);
         again.Until(() => again.IsPlaying);
-        first.Until(() => !first.Peer.IsConnected);
+        first.Until(() => first.Statuses.Contains(StatusCode.DisconnectByServerJoinedElsewhere));
         again.Until(() => server.Ask(QBGameMode.Play, room => room.Players.Count) == 1);
         Assert.Equal([StatusCode.Connect], again.Statuses);
     }

@@ -42,7 +42,8 @@ public static unsafe class Window
     static SDL_Window* window;
     static SDL_GLContextState* context;
     static bool offScreen, minimised, captured, sizeChanged, closeAsked;
-    static volatile bool endAsked;
+    static volatile bool endAsked, isInterrupted;
+    static PosixSignalRegistration? hangUp;
     static double displayRate;
 
     /// <summary>Maximum number of drawn frames per second. The game itself continues at full speed in between.</summary>
@@ -180,11 +181,15 @@ public static unsafe class Window
         return false;
     }
 
-    /// <summary>Runs frames until the game quits, the player closes the window, or the program is asked to end (Ctrl+C).</summary>
+    /// <summary>
+    /// Runs frames until the game quits, the player closes the window, or the program is asked to end (Ctrl+C, or the terminal was closed).
+    /// </summary>
     /// <param name="afterFrame">Called after a frame was drawn, before it is displayed.</param>
     public static void Run(Action? afterFrame = null)
     {
-        endAsked = false;
+        endAsked = isInterrupted = false;
+        // When a terminal closes, this signal comes several times, also while the program is ending.
+        hangUp ??= PosixSignalRegistration.Create(PosixSignal.SIGHUP, static signal => signal.Cancel = endAsked = true);
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, AskToEnd);
         using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, AskToEnd);
         var clock = Stopwatch.StartNew();
@@ -228,8 +233,8 @@ public static unsafe class Window
     // Called on another thread. A second signal ends the program immediately.
     static void AskToEnd(PosixSignalContext signal)
     {
-        signal.Cancel = !endAsked;
-        endAsked = true;
+        signal.Cancel = !isInterrupted;
+        isInterrupted = endAsked = true;
     }
 
     static void ReadSize()

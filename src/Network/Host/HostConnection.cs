@@ -290,4 +290,7 @@ public enum DisconnectCause : byte
     Logic = 3,
     Unknown = 4,
     DiskFull = 5,
+
+    /// <summary>The player has joined again with another client.</summary>
+    JoinedElsewhere = 6,
 }

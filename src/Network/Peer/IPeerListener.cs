@@ -31,6 +31,7 @@ public enum StatusCode
     DisconnectByServerLogic = 1043,
     DisconnectByServerReasonUnknown = 1044,
     DisconnectByServerDiskFull = 1045,
+    DisconnectByServerJoinedElsewhere = 1046,
     EncryptionEstablished = 1048,
     EncryptionFailedToEstablish = 1049,
 }

@@ -227,7 +227,7 @@ sealed class PeerConnection : INetEventListener
         info.AdditionalData is { AvailableBytes: >= 1 } data
             ? (StatusCode)((int)StatusCode.TimeoutDisconnect + data.PeekByte()) switch
             {
-                >= StatusCode.DisconnectByServerTimeout and <= StatusCode.DisconnectByServerDiskFull and var known => known,
+                >= StatusCode.DisconnectByServerTimeout and <= StatusCode.DisconnectByServerJoinedElsewhere and var known => known,
                 _ => StatusCode.DisconnectByServerReasonUnknown,
             }
             : StatusCode.DisconnectByServerReasonUnknown;

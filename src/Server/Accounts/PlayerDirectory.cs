@@ -45,7 +45,7 @@ public sealed class PlayerDirectory(SharedDatabase database)
         lock (online)
         {
             if (places.TryGetValue(player.Session, out var former))
-                former.Room.Kick(former);
+                former.Room.Replace(former);
             places[player.Session] = player;
             if (player.Profile.IsGuest)
                 return;

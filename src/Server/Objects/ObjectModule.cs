@@ -49,8 +49,11 @@ sealed class ObjectModule(Room room) : RoomModule(room)
     /// <summary>Releases the objects that the player was editing, and removes temporary objects and previews.</summary>
     public override void OnLeaving(Player player)
     {
+        // Previews belong to the account, which may also be building here in another window.
+        bool areOthersLeft = Room.Players.Any(other => other != player && other.Account == player.Account);
+
         bool IsHeld(WorldObjectNode worldObject) => worldObject.OwnerActorNr == player.Actor
-            || worldObject.PreviewOwnerProfileId != 0 && worldObject.PreviewOwnerProfileId == player.Profile.Id;
+            || !areOthersLeft && worldObject.PreviewOwnerProfileId != 0 && worldObject.PreviewOwnerProfileId == player.Profile.Id;
 
         foreach (var worldObject in World.Objects.Where(IsHeld).ToArray())
         {

@@ -166,7 +166,7 @@ public sealed class Room
             && (Mode == QBGameMode.CharacterEditor || other.Connection.IdleMilliseconds > MaxIdleTime)).ToArray())
         {
             bool isSilent = former.Connection.IdleMilliseconds > MaxIdleTime;
-            former.Connection.Abort(isSilent ? DisconnectCause.ServerTimeout : DisconnectCause.Logic);
+            former.Connection.Abort(isSilent ? DisconnectCause.ServerTimeout : DisconnectCause.JoinedElsewhere);
             Leave(former);
         }
         connection.ThrottledUntil = session.ThrottledUntil;
@@ -206,8 +206,8 @@ public sealed class Room
         }
     });
 
-    /// <summary>Disconnects a player. Can be called on any thread.</summary>
-    internal void Kick(Player player) => post(() => player.Connection.Disconnect(DisconnectCause.Logic));
+    /// <summary>Disconnects a player who has joined another room with the same session. Can be called on any thread.</summary>
+    internal void Replace(Player player) => post(() => player.Connection.Disconnect(DisconnectCause.JoinedElsewhere));
 
     /// <summary>
     /// Sends a player the current state of the world. All of it is sent without interruption, so the player misses no later change and

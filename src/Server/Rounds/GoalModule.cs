@@ -157,6 +157,10 @@ sealed class GoalModule(Room room) : RoomModule(room)
                 takenAt = last + 1000 * worldObject.GetSetting<int>("respawnTime");
         }
         earned[(worldObject.Id, player.Profile.Id)] = takenAt;
+        // The player may be in this game twice. The other window would still show them, although they give nothing anymore.
+        if (Room.Mode == QBGameMode.Play)
+            foreach (var other in Room.Players.Where(other => other.IsPresent && other != player && other.Account == player.Account))
+                other.Send(new CrystalsTaken([worldObject.Id]));
         Room.Get<TierModule>().Give(player, ModeObjects.GamePointsOf(worldObject));
     }
 

@@ -4,6 +4,7 @@ using Pavuro.Client.Tests.Session;
 using Pavuro.Engine;
 using Pavuro.Model;
 using Pavuro.Server;
+using Pavuro.Server.Tests;
 
 namespace Pavuro.Client.Tests.Flow;
 
@@ -29,6 +30,17 @@ public class DisconnectScreenTest
             Assert.True(screen.QuitButton.IsActive);
             return screen.ReturnButton.IsActive;
         }
+    }
+
+    /// <summary>Players could otherwise blame their network, and end the other window by returning.</summary>
+    [Fact]
+    public void DisconnectScreen_PlayerOpenedAvatarEditorAgain_SaysSo()
+    {
+        using var run = new RunningGame();
+        run.Join("One", QBGameMode.CharacterEditor);
+        using var window = SimulatedClient.Join(run.Server, "One", QBGameMode.CharacterEditor);
+        Assert.Contains("in another window", Part(run).Message.Value);
+        Assert.Contains("Client disconnected", Assert.Single(run.TakeErrors()));
     }
 
     /// <summary>The server may still count the local player for a moment.</summary>

@@ -61,9 +61,12 @@ public sealed partial class QBNetworkGame
             if (networkGame.ConnState is QBConnState.DisconnectedByUser or QBConnState.Disconnected)
                 return;
             networkGame.ConnState = QBConnState.Disconnected;
-            string? reason = statusCode == StatusCode.DisconnectByServerDiskFull
-                ? TM.N_("The server's disk is full. You can build again when there is space.")
-                : null;
+            string? reason = statusCode switch
+            {
+                StatusCode.DisconnectByServerDiskFull => TM.N_("The server's disk is full. You can build again when there is space."),
+                StatusCode.DisconnectByServerJoinedElsewhere => TM.N_("You have opened the game again in another window."),
+                _ => null,
+            };
             RoutineHost.Start(WaitForFrames.Frames(FramesBeforeQuit,
                 () => QBGameControllerBase.ApplicationQuit(new QuitConnectionError(reason))));
         }
