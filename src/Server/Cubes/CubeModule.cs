@@ -33,7 +33,7 @@ sealed class CubeModule(Room room) : RoomModule(room)
 
     int cellsSent;
     int cellsSentSince = room.Time;
-    int restoredAt = room.Time;
+    int restoredAt = room.Time - RestoreDelay;
 
     WorldObjectNode? fineTerrain;
 
