@@ -283,7 +283,8 @@ public class GoalTest
             if (time < begins + 5000 + late)
                 server.Clock.Pass(100);
         }
-        player.ReportPose(start + new Vector3(40, 0, 0));
+        // Must arrive first.
+        player.ReportPose(start + new Vector3(40, 0, 0), TransformPackageType.Stop);
         player.Send(new ReportReachedTimeAttackFlag(says, flag));
         player.Settle();
         int counted = player.Received<GameStatUpdated>().Single().Value;
