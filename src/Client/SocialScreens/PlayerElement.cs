@@ -50,7 +50,6 @@ public sealed class PlayerElement : Component
             asks = QBGameControllerBase.Game.Friends.IsAsked(relation);
         (Rank.Value, PlayerName.Value, PlayerName.Color) =
             ($"{rank}", shown.Name, isFriend ? Styles.GetColor(ColorStyle.FriendGreen) : Look.Text);
-        Badge.SetLevel(shown.Level);
         Score.Value = type == GameStatCounterType.None ? "" : WinningConditionControl.MakeIntoScoreText(shown.GetGameStat(type), type);
         MemberUI.SetActive(shown.SubscriptionRules.HasBenefit(SubscriptionBenefit.XPBoost));
         DotsImage.SetActive(canBePressed && !asks);
@@ -61,5 +60,12 @@ public sealed class PlayerElement : Component
         (Background.Color, Background.EdgeColor, Background.BorderWidth) =
             isLocal ? (Styles.GetColor(ColorStyle.LocalPlayerBackground), Look.Accent, 2)
             : (isFriend && Signs.OrNull() is not null ? Styles.GetColor(ColorStyle.FriendListBackground) : Look.Inset, Color.Clear, 0);
+    }
+
+    /// <summary>The level arrives shortly after the player, and can change.</summary>
+    protected override void Update()
+    {
+        if (player is not null)
+            Badge.SetLevel(player.Level);
     }
 }
