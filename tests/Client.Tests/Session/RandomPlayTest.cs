@@ -284,7 +284,10 @@ public sealed class RandomPlayTest : IDisposable
             case 4:
                 var team = AnyTeam();
                 Note("One", $"joins {team}");
-                Requests.SetTeam(team);
+                // Players can only do this in the lobby, where their hands are empty.
+                QBGameControllerBase.PlayModeUI!.InLobbyState = true;
+                Wait(0.1);
+                TeamMenu.Join(QBGameControllerBase.LocalPlayer, team);
                 break;
             case 5 or 6 or 7 when FindAny(SpawnRole.Of(QBGameControllerBase.LocalPlayer.Team)) is { } role:
                 Note("One", $"takes role {role.Id}");
