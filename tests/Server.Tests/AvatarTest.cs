@@ -206,6 +206,8 @@ public class AvatarTest
         {
             ann.Ask(new SetActiveAvatar(bodies[i].Id));
             ann.Ask(new UploadBytes(i, Picture(512, (byte)i)));
+            // On slow connections, players don't wait for the end of the upload.
+            ann.Ask(new SetActiveAvatar(bodies[0].Id));
             Assert.Equal(0, ann.Ask(new UploadScreenshot(ImageType.Avatar)).ReturnCode);
         }
         // The first avatar has no image, so another one is shown.

@@ -573,19 +573,31 @@ public class GoalTest
         int crown = 0;
         using var server = new TestServer(options => options.SampleWorld = () => Island(world => crown = Quest(world)));
         using var ann = Join(server, "Ann", QBTeam.Red);
+        using var bob = Join(server, "Bob", QBTeam.Red);
+        // The client was busy. Players keep the object, unless somebody else has taken it meanwhile.
         Touch(ann, crown);
-        server.Clock.Pass(4000);
-        ann.Until(() => ann.Received<PickupItemStateChanged>().Any(change => change.State == PickupItemState.Listening));
-        // The client was busy, and the object is available again.
+        WaitUntilFree();
+        Touch(bob, crown);
         Hold(AvatarItemType.CollectTheItemCollectable);
         Assert.Equal([AvatarItemType.Hand], Corrections());
+        WaitUntilFree();
+        Touch(ann, crown);
+        WaitUntilFree();
+        Hold(AvatarItemType.CollectTheItemCollectable);
+        Assert.Single(Corrections());
+        bob.Settle();
+        Assert.Equal(new(PickupItemState.Pickup, crown, ann.Actor), bob.Received<PickupItemStateChanged>().Last());
 
         // The client drops the object for a gun that another player has taken.
-        Touch(ann, crown);
-        Hold(AvatarItemType.CollectTheItemCollectable);
         ann.Send(new CloneTempWorldObjectWithOriginalReference(crown, 0, true, false, false, here, Quaternion.Identity));
         Hold(AvatarItemType.SixShooter);
         Assert.Equal([AvatarItemType.Hand, AvatarItemType.Hand], Corrections());
+
+        void WaitUntilFree()
+        {
+            server.Clock.Pass(4000);
+            ann.Until(() => server.Ask(QBGameMode.Play, room => !room.Players.Any(room.Get<DeliveryModule>().Carries)));
+        }
 
         void Hold(AvatarItemType item)
         {

@@ -75,9 +75,13 @@ sealed class AvatarEditorModule(Room room) : RoomModule(room)
         throw new RejectedException("The model belongs to none of the player's avatars");
     }
 
-    /// <summary>Saves the player's last upload as the image of their current avatar.</summary>
-    public void SavePicture(Player player) =>
-        Avatars.SavePicture(Avatars.ActiveOf(player.Profile)!.Value.Id, Room.Get<ImageUploadModule>().Take(player, PictureSize));
+    /// <summary>Saves the player's last upload as the image of their avatar.</summary>
+    public void SavePicture(Player player)
+    {
+        int? avatar = Room.Get<ImageUploadModule>().AvatarOf(player);
+        byte[] picture = Room.Get<ImageUploadModule>().Take(player, PictureSize);
+        Avatars.SavePicture(avatar!.Value, picture);
+    }
 
     /// <summary>Called when the player has got new avatars, perhaps several together.</summary>
     public void Renew(Player player)

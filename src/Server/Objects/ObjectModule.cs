@@ -67,6 +67,11 @@ sealed class ObjectModule(Room room) : RoomModule(room)
             Room.BroadcastExcept(player, Room.Mode == QBGameMode.Edit || SeatModule.IsVehicle(worldObject)
                 ? new(true, worldObject.Id, Owner: 0, worldObject.Position, worldObject.Rotation)
                 : new OwnershipTransferred(HasTransform: false, worldObject.Id, Owner: 0));
+            // Otherwise, the weapon of a vehicle would fire on without its driver.
+            if (worldObject.RunTimeData.GetValueOrDefault(LiveValue.IsFiring) is not true)
+                continue;
+            worldObject.RunTimeData[LiveValue.IsFiring] = false;
+            Room.BroadcastExcept(player, new WorldObjectRunTimeDataUpdated(0, worldObject.Id, new() { { LiveValue.IsFiring, false } }));
         }
     }
 

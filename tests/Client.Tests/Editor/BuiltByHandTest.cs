@@ -744,6 +744,27 @@ public sealed class BuiltByHandTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>The copy follows the pointer until the next click.</summary>
+    [Fact]
+    public void Copy_WindowOpensMeanwhile_ShowsCursorOverIt()
+    {
+        Editor.Event = EditorEvent.ESTerrainEdit;
+        var screens = (DesktopEditModeController)QBGameControllerBase.EditModeUI!;
+        screens.EditorWorldObjectCreation.Clone(model);
+        run.Until(() => Editor.CurEvent == EditorEvent.ESTranslate);
+        Point(new(1, 0, 0));
+        Assert.False(Input.CursorVisible);
+        screens.FindAbove<IModalPopupCreator>()!.Create("Someone has invited you", "Notice");
+        run.Frames(20);
+        Assert.True(Input.CursorVisible);
+        screens.FindAbove<IUIStack>()!.Pop();
+        run.Frames(50);
+        Assert.Equal((false, EditorEvent.ESTranslate), (Input.CursorVisible, Editor.CurEvent));
+        Click(new(2, 0, 0));
+        Assert.True(Input.CursorVisible);
+        Assert.Empty(run.TakeErrors());
+    }
+
     static void Tap(Key button)
     {
         Input.FeedKey(button, true);

@@ -127,6 +127,8 @@ public sealed class ESTranslate : ESStateBase
             return;
         }
         Move();
+        // While a copy follows the pointer, builders can click buttons, and windows can open.
+        Input.CursorVisible = hanging is not null && Interface.IsPointerOver;
         if (placing == Placing.PutDown)
             machine.PopState();
     }
