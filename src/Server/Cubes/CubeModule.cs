@@ -50,7 +50,7 @@ sealed class CubeModule(Room room) : RoomModule(room)
     }
 
     // Clients repair their terrain by themselves when a round starts.
-    public override void OnRoundStarting() => RestoreTerrain();
+    public override void OnRoundStarting() => World.Terrain.Clear();
 
     void UpdateCubes(Player sender, UpdatePrototype change)
     {
@@ -192,14 +192,9 @@ sealed class CubeModule(Room room) : RoomModule(room)
 
     void ResetTerrain()
     {
-        RestoreTerrain();
-        Room.Broadcast(new TerrainReset());
-    }
-
-    void RestoreTerrain()
-    {
         World.Terrain.Clear();
         restoredAt = Room.Time;
+        Room.Broadcast(new TerrainReset());
     }
 
     public void CheckRoom(int more)
