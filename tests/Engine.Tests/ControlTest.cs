@@ -252,6 +252,35 @@ public class ControlTest : InterfaceTest
         Assert.Equal("150", widget.Value);
     }
 
+    /// <summary>Players may still hold the key that opened the field, or one with which they walk. It repeats.</summary>
+    [Fact]
+    public void InputField_KeyHeldSinceBefore_HasNoEffect()
+    {
+        var widget = new TextField("Chat") { Value = "one" };
+        InputField field = widget;
+        Screen.Children.Add(widget);
+        Press(Key.W, true);
+        Press(Key.Return, true);
+        field.Activate();
+        for (int i = 0; i < 3; i++)
+        {
+            Input.FeedKey(Key.Return, true, repeat: true);
+            Input.FeedKey(Key.W, true, repeat: true);
+            Type("w");
+        }
+        Assert.Equal(("one", true), (field.Value, field.IsFocused));
+
+        // Another key, and a new press of the same one.
+        Input.FeedKey(Key.O, true);
+        Type("o");
+        Input.FeedKey(Key.W, false);
+        Input.FeedKey(Key.W, true);
+        Type("w");
+        Input.FeedKey(Key.W, true, repeat: true);
+        Type("w");
+        Assert.Equal("oneoww", field.Value);
+    }
+
     [Fact]
     public void InputField_ClearedByListener_KeepsLaterInput()
     {

@@ -126,6 +126,14 @@ public class InputTest : EngineTest
         Assert.Equal((250, -50), (Input.PointerPosition.X, Input.PointerMotion.X));
         Loop.Frame(0.01f);
         Assert.Equal((220, -30), (Input.PointerPosition.X, Input.PointerMotion.X));
+
+        // The mouse rotates something until the button is released.
+        Input.CursorHeld = true;
+        Input.FeedMotion(new(10, 0));
+        Input.FeedKey(Key.MouseRight, false);
+        Input.FeedMotion(new(40, 0));
+        Loop.Frame(0.01f);
+        Assert.Equal((220, 10), (Input.PointerPosition.X, Input.PointerMotion.X));
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Text.RegularExpressions;
 using Pavuro.Content;
 using Pavuro.Server;
 
@@ -98,6 +99,27 @@ public sealed class StageTest : StageFixture
             Assert.Equal(1, code);
             Assert.Contains("no other script saves this image", output);
         }
+    }
+
+    /// <summary>The second script would wait forever.</summary>
+    [Fact]
+    public async Task Attempt_FailsBeforeAwaitedImage_SavesItAnyway()
+    {
+        var (code, output) = await Play("""
+            scene Widgets
+            attempt
+                print nothing
+                print fps
+                repeat 2
+                    shot seen
+            """, """
+            await seen
+            print errors
+            """).WaitAsync(TimeSpan.FromMinutes(2), TestContext.Current.CancellationToken);
+        Assert.True(code == 0, output);
+        Assert.Contains("errors 0", output);
+        Assert.DoesNotContain("fps ", output);
+        Assert.Single(Regex.Matches(output, "seen.png"));
     }
 
     /// <summary>The player leaves, so the last step is never played.</summary>

@@ -46,6 +46,29 @@ public class DeathTest
         }
     }
 
+    /// <summary>Players who give up return after a second. The second kill used to be lost.</summary>
+    [Fact]
+    public void Death_SoonAfterRespawn_CountsButNotEveryTime()
+    {
+        using var server = new TestServer();
+        using var ann = SimulatedClient.Join(server.Server, "Ann");
+        using var eve = SimulatedClient.Join(server.Server, "Eve");
+        int[] kills = [.. Enumerable.Range(0, 20).Select(_ =>
+        {
+            eve.HasHit(ann.Actor);
+            ann.Send(new PostGameMsg(QBGameMsgType.AvatarKilled,
+                ParameterTable.From(new AvatarKilled(ann.Actor, eve.Actor, PlayerKilledByType.Sword))));
+            ann.SetMode(SpawnRoleModeType.Dead);
+            server.Clock.Pass(1100);
+            ann.SetMode(SpawnRoleModeType.Playing);
+            ann.Settle();
+            eve.Settle();
+            return eve.Received<GameMsgPosted>().Count();
+        })];
+        Assert.Equal(2, kills[1]);
+        Assert.InRange(kills[^1], 11, 13);
+    }
+
     /// <summary>The victim's client doesn't know yet that the attacker has left.</summary>
     [Fact]
     public void Death_KillerHasLeft_CountsAsOwnDeath()

@@ -262,6 +262,9 @@ public class GoalTest
     [InlineData("secretly before the countdown ends", 100, 2900, 2100, 3800)]
     [InlineData("and reports a shorter time", 3000, 0, 3000, 4000)]
     [InlineData("and reports a shorter time with a delay", 3000, 0, 3000, 4000, 2000)]
+    [InlineData("and loses the connection for some seconds", 3000, 0, 5000, 5000, 5000)]
+    [InlineData("and reports a shorter time after an interruption", 3000, 0, 3000, 4000, 5000)]
+    [InlineData("and reports a shorter time after a long interruption", 3000, 0, 5000, 8000, 9500)]
     public void TimeAttack_ReportedTimeTooShort_IsCorrected(string how, int begins, int silence, int says, int least, int late = 0)
     {
         int flag = 0;
@@ -280,7 +283,8 @@ public class GoalTest
             if (time < begins + 5000 + late)
                 server.Clock.Pass(100);
         }
-        player.ReportPose(start + new Vector3(40, 0, 0));
+        // Must arrive first.
+        player.ReportPose(start + new Vector3(40, 0, 0), TransformPackageType.Stop);
         player.Send(new ReportReachedTimeAttackFlag(says, flag));
         player.Settle();
         int counted = player.Received<GameStatUpdated>().Single().Value;
@@ -573,19 +577,31 @@ public class GoalTest
         int crown = 0;
         using var server = new TestServer(options => options.SampleWorld = () => Island(world => crown = Quest(world)));
         using var ann = Join(server, "Ann", QBTeam.Red);
+        using var bob = Join(server, "Bob", QBTeam.Red);
+        // The client was busy. Players keep the object, unless somebody else has taken it meanwhile.
         Touch(ann, crown);
-        server.Clock.Pass(4000);
-        ann.Until(() => ann.Received<PickupItemStateChanged>().Any(change => change.State == PickupItemState.Listening));
-        // The client was busy, and the object is available again.
+        WaitUntilFree();
+        Touch(bob, crown);
         Hold(AvatarItemType.CollectTheItemCollectable);
         Assert.Equal([AvatarItemType.Hand], Corrections());
+        WaitUntilFree();
+        Touch(ann, crown);
+        WaitUntilFree();
+        Hold(AvatarItemType.CollectTheItemCollectable);
+        Assert.Single(Corrections());
+        bob.Settle();
+        Assert.Equal(new(PickupItemState.Pickup, crown, ann.Actor), bob.Received<PickupItemStateChanged>().Last());
 
         // The client drops the object for a gun that another player has taken.
-        Touch(ann, crown);
-        Hold(AvatarItemType.CollectTheItemCollectable);
         ann.Send(new CloneTempWorldObjectWithOriginalReference(crown, 0, true, false, false, here, Quaternion.Identity));
         Hold(AvatarItemType.SixShooter);
         Assert.Equal([AvatarItemType.Hand, AvatarItemType.Hand], Corrections());
+
+        void WaitUntilFree()
+        {
+            server.Clock.Pass(4000);
+            ann.Until(() => server.Ask(QBGameMode.Play, room => !room.Players.Any(room.Get<DeliveryModule>().Carries)));
+        }
 
         void Hold(AvatarItemType item)
         {

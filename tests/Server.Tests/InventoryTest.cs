@@ -73,6 +73,42 @@ public class InventoryTest
         Assert.DoesNotContain(later.Received<ShopListed>().SelectMany(shop => shop.Items.Keys), id => id == bazooka);
     }
 
+    /// <summary>Creators can withdraw what they sell while somebody else is just loading the list.</summary>
+    [Fact]
+    public async Task Shops_CreationsWithdrawnMeanwhile_OpenWithCompleteOffers()
+    {
+        using var server = new TestServer();
+        var maker = server.Server.Profiles.FindOrCreate("Ann").Value;
+        var (items, avatars, offers) = (server.Server.Get<ItemStore>(), server.Server.Get<AvatarStore>().OwnedBy(maker),
+            server.Server.Get<AvatarOfferStore>());
+        using var done = new CancellationTokenSource();
+        var withdrawing = Task.Run(() =>
+        {
+            while (!done.IsCancellationRequested)
+            {
+                avatars.ForEach(avatar => offers.Offer(avatar.Value, "Red", [1], []));
+                var item = items.Add(id => (new(id, maker.Id, 0, maker.Id, 0, "Cube", "One", IsListed: true, IsDeleted: false), [1]));
+                avatars.ForEach(avatar => offers.Withdraw(avatar.Value.Id));
+                items.Save(item with { IsListed = false, IsDeleted = true });
+            }
+        });
+        try
+        {
+            for (int visit = 0; visit < 6; visit++)
+            {
+                using var shaper = SimulatedClient.Join(server.Server, "Bob", QBGameMode.CharacterEditor);
+                Assert.NotEmpty(shaper.Received<AvatarShopListed>());
+                using var builder = SimulatedClient.Join(server.Server, "Bob", QBGameMode.Edit);
+                Assert.All(builder.Received<ShopListed>().SelectMany(shop => shop.Items.Values), item => Assert.NotEmpty(item.Data));
+            }
+        }
+        finally
+        {
+            await done.CancelAsync();
+            await withdrawing;
+        }
+    }
+
     [Fact]
     public void OwnModel_SavedAsItem_CanBePlacedAndSold()
     {

@@ -55,6 +55,23 @@ public class SeatTest
         }
     }
 
+    /// <summary>The others used to see and hear the empty vehicle fire on.</summary>
+    [Fact]
+    public void VehicleWeapon_DriverDisconnectsWhileFiring_Stops()
+    {
+        using var server = new TestServer(options => options.SampleWorld = WithVehicles);
+        using var ann = Play(server, "Ann");
+        var bob = Play(server, "Bob");
+        bob.Stand(place);
+        Assert.Equal(Done, Attach(bob, ball));
+        bob.Send(new UpdateWorldObjectRunTimeData(ball, new() { { LiveValue.IsFiring, true } }));
+        bob.Settle();
+        bob.Dispose();
+        ann.Await<WorldObjectRunTimeDataUpdated>(change => change.Object == ball && change.Data[LiveValue.IsFiring] is false);
+        using var late = SimulatedClient.Join(server.Server);
+        Assert.Equal(false, late.World.WorldObjects[ball].RunTimeData[LiveValue.IsFiring]);
+    }
+
     [Fact]
     public void VehicleSpawner_UsedAgain_MustWait()
     {

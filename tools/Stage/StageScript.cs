@@ -140,7 +140,7 @@ sealed class StageScript
 
     /// <summary>
     /// Returns the line numbers in the order in which they are played. Lines that are indented below a "repeat" are repeated, and those
-    /// below an "attempt" end with the first failure.
+    /// below an "attempt" are skipped after the first failure.
     /// </summary>
     IEnumerable<int> Order(string[] lines, int from, int end)
     {
@@ -160,7 +160,7 @@ sealed class StageScript
             while (next < end && (ScriptTokenizer.Split(lines[next]).Count == 0 || Indent(lines[next]) > Indent(lines[i])))
                 next++;
             var block = Enumerable.Repeat(0, times).SelectMany(_ => Order(lines, i + 1, next));
-            foreach (int line in words[0] == "attempt" ? Attempt(block) : block)
+            foreach (int line in words[0] == "attempt" ? Attempt(lines, block) : block)
                 yield return line;
             i = next - 1;
         }
@@ -168,17 +168,23 @@ sealed class StageScript
         static int Indent(string line) => line.Length - line.TrimStart().Length;
     }
 
-    IEnumerable<int> Attempt(IEnumerable<int> block)
+    /// <summary>After a failure, only the images are saved, each once, because other scripts may be waiting for them.</summary>
+    IEnumerable<int> Attempt(string[] lines, IEnumerable<int> block)
     {
         int depth = ++attempts;
+        HashSet<int>? saving = null;
         foreach (int line in block)
         {
+            if (saving is not null && !(ScriptTokenizer.Split(lines[line]) is ["shot" or "film" or "diary", ..] && saving.Add(line)))
+                continue;
             yield return line;
-            // The failure belongs to a nested attempt.
-            if (isGivenUp && attempts == depth)
-                break;
+            // Otherwise, the failure belongs to a nested attempt.
+            if (!isGivenUp || attempts != depth)
+                continue;
+            isGivenUp = false;
+            saving ??= [];
         }
-        (attempts, isGivenUp) = (depth - 1, false);
+        attempts = depth - 1;
     }
 
     void Collect(LogType type, string message, string stack)

@@ -12,19 +12,12 @@ namespace Pavuro.Client.Editor;
 public sealed class DesktopEditModeController
     : ModeControllerBase, IPlaytestScreens, IGridSnapHandler, IEditModeController, IEditStateCommands
 {
-    /// <summary>Clicks so soon after the window gets the focus are ignored, because they only activate the window.</summary>
-    const double FocusSeconds = 0.25;
-
     const float FocusOnObjectSeconds = 2;
 
     DesktopPlayModeController? playModeController;
-    double focusedAt = double.NegativeInfinity;
 
     /// <summary>The id of the object that the builder is editing, as last sent to the server; 0 for none.</summary>
     int editedObject;
-
-    /// <summary>Whether that click is still held.</summary>
-    bool bringsToFront;
 
     /// <summary>The view direction before playtesting.</summary>
     Vector3? direction;
@@ -128,7 +121,6 @@ public sealed class DesktopEditModeController
     {
         base.OnCreate();
         QBGameControllerDesktop.RegisterEditModeController(this);
-        Input.FocusChanged += OnFocusChanged;
     }
 
     protected override void Start()
@@ -145,9 +137,7 @@ public sealed class DesktopEditModeController
 
     protected override void Update()
     {
-        bringsToFront = Input.WentDown(Key.MouseLeft) ? Time.Real - focusedAt < FocusSeconds : bringsToFront && Input.IsHeld(Key.MouseLeft);
-        if (bringsToFront)
-            QBInputWrapper.SuppressAllInput();
+        IgnoreActivatingClick();
         EditModeStateMachine?.Update();
         SendEditedObject();
         if (!IsInPlayInEditMode)
@@ -158,7 +148,6 @@ public sealed class DesktopEditModeController
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        Input.FocusChanged -= OnFocusChanged;
         EditModeStateMachine?.Destroy();
         SessionState.TriesWorldOut = false; // The world is destroyed as well, so the server isn't notified.
         QBGameControllerDesktop.UnregisterEditModeController();
@@ -195,12 +184,6 @@ public sealed class DesktopEditModeController
         if (EditModeStateMachine?.SingleSelectedWO is { } selected)
             QBGameControllerBase.MainCameraManager.CurrentCamera.OrNull()
                 ?.FocusOnObject(selected, FocusOnObjectSeconds, Vector3.Zero, Vector3.Zero);
-    }
-
-    void OnFocusChanged(bool hasFocus)
-    {
-        if (hasFocus)
-            focusedAt = Time.Real;
     }
 }
 

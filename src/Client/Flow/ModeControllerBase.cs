@@ -10,7 +10,14 @@ namespace Pavuro.Client.Flow;
 /// <summary>The root of a mode's screens. They are all on its UI stack, and appear when the player is in the world.</summary>
 public abstract class ModeControllerBase : Component, IToggleFps
 {
+    /// <summary>Clicks so soon after the window gets the focus only activate the window.</summary>
+    const double FocusSeconds = 0.25;
+
     SceneObject? fpsCounter;
+    double focusedAt = double.NegativeInfinity;
+
+    /// <summary>Whether the click that activated the window is still held.</summary>
+    bool isActivating;
 
     // Set in the same way for all modes, when their screens are complete.
 
@@ -47,6 +54,14 @@ public abstract class ModeControllerBase : Component, IToggleFps
             FullScreenController.FullScreen = !FullScreenController.FullScreen;
     }
 
+    /// <summary>Called every frame by editors, where the click would change something.</summary>
+    protected void IgnoreActivatingClick()
+    {
+        isActivating = Input.WentDown(Key.MouseLeft) ? Time.Real - focusedAt < FocusSeconds : isActivating && Input.IsHeld(Key.MouseLeft);
+        if (isActivating)
+            QBInputWrapper.SuppressAllInput();
+    }
+
     /// <summary>Called in the first frame in the world.</summary>
     public virtual void Initialize()
     {
@@ -67,6 +82,7 @@ public abstract class ModeControllerBase : Component, IToggleFps
 
     protected override void OnCreate()
     {
+        Input.FocusChanged += OnFocusChanged;
         UIStack.Push(StackBottom, UIPushOption.None, null, UIGroupFlags.StackBottom);
         if (QBGameControllerBase.LocalPlayerOrNull is { IsReady: true })
             UIStack.SetStackReady();
@@ -76,6 +92,7 @@ public abstract class ModeControllerBase : Component, IToggleFps
 
     protected override void OnDestroy()
     {
+        Input.FocusChanged -= OnFocusChanged;
         QBGameControllerBase.OnFirstFrameUpdateActorReady -= SetUIReady;
         ChatCommandManager.UpdateChatCommandCallback(ChatCommand.HideAllUI,
             ChatCommandManager.GetChatCommandCallback(ChatCommand.HideAllUI) - HideUI);
@@ -83,6 +100,12 @@ public abstract class ModeControllerBase : Component, IToggleFps
 
     /// <summary>For screenshots of the world. Nothing shows the UI again.</summary>
     void HideUI() => Object.SetActive(false);
+
+    void OnFocusChanged(bool hasFocus)
+    {
+        if (hasFocus)
+            focusedAt = Time.Real;
+    }
 
     void SetUIReady()
     {

@@ -69,11 +69,11 @@ public sealed class AvatarEquipable : QBEquipable, IPlayerHands, IAvatarPart
         ItemKinds.Of(type).Effect is null ? IsAbleToHold(type) && !Body.HasModifierEffect(AvatarModifierEffect.DisableWeapons)
             : isAbleToCollectPickups;
 
-    public override bool Equip(AvatarItemType type, DataDictionary? itemData = null, int variantID = 0) =>
-        ItemKinds.Of(type).Effect is { } effect ? isAbleToCollectPickups && Apply(effect, Body) : Hold(type, itemData, variantID);
+    public override bool Equip(AvatarItemType type, DataDictionary? itemData = null, int variantID = 0, int pickup = 0) =>
+        ItemKinds.Of(type).Effect is { } effect ? isAbleToCollectPickups && Apply(effect, Body) : Hold(type, itemData, variantID, pickup);
 
     /// <summary>Equips the bare hand.</summary>
-    public override void Unequip() => Hold(AvatarItemType.Hand, null, 0);
+    public override void Unequip() => Hold(AvatarItemType.Hand, null, 0, 0);
 
     public override void Holster() => Ask(CurrentItem, HeldItem.Holster);
 
@@ -94,7 +94,7 @@ public sealed class AvatarEquipable : QBEquipable, IPlayerHands, IAvatarPart
     bool IsAbleToHold(AvatarItemType type) =>
         isAbleToEquipWeapons || type is AvatarItemType.Hand or AvatarItemType.CollectTheItemCollectable;
 
-    bool Hold(AvatarItemType type, DataDictionary? itemData, int variantID)
+    bool Hold(AvatarItemType type, DataDictionary? itemData, int variantID, int pickup)
     {
         if (!IsAbleToHold(type))
             return false;
@@ -103,7 +103,7 @@ public sealed class AvatarEquipable : QBEquipable, IPlayerHands, IAvatarPart
             CurrentItem.Value = new DataDictionary { [HeldItem.Type] = (int)AvatarItemType.Hand, [HeldItem.VariantId] = 0 };
             return false;
         }
-        TakeUp(CurrentItem, type, itemData, variantID);
+        TakeUp(CurrentItem, type, itemData, variantID, pickup);
         return true;
     }
 }

@@ -51,6 +51,13 @@ public abstract class PickupItem : Component, IFirstPersonItem
     /// <summary>Number of shots left.</summary>
     public virtual int Quantity => 0;
 
+    /// <summary>The ammo in the item's own unit: shots or seconds.</summary>
+    internal virtual float Ammo
+    {
+        get => 0;
+        set { }
+    }
+
     /// <summary>Always false for other players' items, because their own clients put these away.</summary>
     public virtual bool IsAmmoDepleted => Quantity < 1 && Owner.IsLocal && !HasUnlimitedAmmo;
 

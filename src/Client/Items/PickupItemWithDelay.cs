@@ -23,6 +23,8 @@ public abstract class PickupItemWithDelay : PickupItem
 
     public override int Quantity => CurrentAmmo;
 
+    internal override float Ammo { get => CurrentAmmo; set => CurrentAmmo = (int)value; }
+
     public override bool IsAmmoDepleted => Magazine > 0 && base.IsAmmoDepleted;
 
     public override Color CrossHairColor => Readiness < 1 ? Color.Lerp(JustFired, almostReady, Readiness) : ready;

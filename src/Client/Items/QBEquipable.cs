@@ -11,7 +11,8 @@ public abstract class QBEquipable : QBComponent
 
     /// <summary>Returns false if the item can't be equipped.</summary>
     /// <param name="itemData">Settings of the item from its pickup; null for a normal item.</param>
-    public abstract bool Equip(AvatarItemType type, DataDictionary? itemData = null, int variantID = 0);
+    /// <param name="pickup">The id of the pickup, if the server decides whether the player gets the item.</param>
+    public abstract bool Equip(AvatarItemType type, DataDictionary? itemData = null, int variantID = 0, int pickup = 0);
 
     public abstract void Unequip();
 
@@ -24,12 +25,15 @@ public abstract class QBEquipable : QBComponent
     }
 
     /// <summary>Sends a new item to all clients.</summary>
-    protected static void TakeUp(QBRuntimeDataVariable currentItem, AvatarItemType type, DataDictionary? itemData, int variantID)
+    protected static void TakeUp(QBRuntimeDataVariable currentItem, AvatarItemType type, DataDictionary? itemData, int variantID,
+        int pickup)
     {
         var record = DataDictionary.Take();
         record[HeldItem.Type] = ValueBox.Of((int)type);
         record[HeldItem.VariantId] = ValueBox.Of(variantID);
         record[HeldItem.UpdateItemState] = ValueBox.Of(HeldItem.ResetAmmo);
+        if (pickup != 0)
+            record[HeldItem.Pickup] = ValueBox.Of(pickup);
         if (itemData is not null)
             record[HeldItem.ItemData] = HashtableFunctions.DeepCopyHashTable(itemData);
         currentItem.Value = record;

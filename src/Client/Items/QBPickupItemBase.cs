@@ -166,8 +166,11 @@ public class QBPickupItemBase : QBLogicObject, IPickupStateHandler, IUpdatecontr
         (QBGameControllerBase.Game.TransformNetworkManager.GetNetworkObject(instigator) as QBNetworkReporter)?.ReportNow();
         QBGameControllerBase.OperationRequests.TriggerBoxEnter(Id, instigator);
         CanPickUp = false;
-        return hands.Equip(Type, ItemData, VariantID);
+        return hands.Equip(Type, ItemData, VariantID, Id);
     }
+
+    /// <summary>Called when the server hasn't given the item to the local player.</summary>
+    internal void OnRejected() => useInteractor.ReturnUseCost();
 
     /// <summary>
     /// Returns the outermost object of the local player that contains this one: the vehicle in which the avatar sits, or the object itself.

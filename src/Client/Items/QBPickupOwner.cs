@@ -20,6 +20,9 @@ public abstract class QBPickupOwner : QBComponent
     /// <summary>Items that are reused when they are equipped again, for example after the avatar respawns.</summary>
     readonly List<PickupItem> kept = [];
 
+    /// <summary>The ammo that the player's items had when they were replaced or reloaded, in case the server rejects that.</summary>
+    readonly Dictionary<AvatarItemType, float> formerAmmo = [];
+
     QBRuntimeDataVariable currentItem = null!, isFiring = null!;
 
     /// <summary>Whether the item was notified that its owner fires. Not yet if they were already firing when this client joined.</summary>
@@ -77,6 +80,7 @@ public abstract class QBPickupOwner : QBComponent
     {
         (this.currentItem, this.isFiring) = (currentItem, isFiring);
         currentItem.OnChange += UpdateCurrentItem;
+        currentItem.Receiver = Receive;
         isFiring.OnChange += firing => HandleFiring((bool)firing!);
         UpdateCurrentItem(currentItem.Value);
     }
@@ -137,6 +141,7 @@ public abstract class QBPickupOwner : QBComponent
     {
         if (CurrentItem.OrNull() is not { } item)
             return;
+        formerAmmo[item.Type] = item.Ammo;
         item.OnUnequip();
         if (item.IsKept)
         {
@@ -201,12 +206,37 @@ public abstract class QBPickupOwner : QBComponent
         if (CurrentItem.OrNull() is not { } held || held.Type != type || held.VariantID != variantId)
             Equip(type, variantId);
         else if ((request & HeldItem.ResetAmmo) != 0)
+        {
+            formerAmmo[type] = held.Ammo;
             held.ResetAmmo();
+        }
         if (CurrentItem.OrNull() is not { } item)
             return;
         if (item.CanHolster)
             Holster(item, request);
         item.OnStateChanged(record);
+    }
+
+    /// <summary>Handles a value from the owner's client, or from the server if it has rejected the local player's item.</summary>
+    void Receive(object? value)
+    {
+        var record = (DataDictionary)value!;
+        if (!record.Remove(HeldItem.Rejected, out object? content) || !IsLocal)
+        {
+            currentItem.Value = record;
+            return;
+        }
+        var (rejected, shown) = ((DataDictionary)content!, (DataDictionary)currentItem.Value!);
+        int pickup = HeldItem.ReadNumber(rejected, HeldItem.Pickup);
+        (QBGameControllerBase.WOCM.GetWorldObjectClient(pickup) as QBPickupItemBase)?.OnRejected();
+        // The player has taken another item since.
+        if ((HeldItem.ReadType(rejected), pickup) != (HeldItem.ReadType(shown), HeldItem.ReadNumber(shown, HeldItem.Pickup)))
+            return;
+        float ammo = 0;
+        bool isKnown = HeldItem.ReadType(record) is { } type && formerAmmo.TryGetValue(type, out ammo);
+        currentItem.Value = record;
+        if (isKnown && CurrentItem.OrNull() is { } item)
+            item.Ammo = ammo;
     }
 
     void Holster(PickupItem item, int request)

@@ -46,13 +46,13 @@ public sealed class VehicleEquipable : QBEquipable
 
     public override bool CanEquip(AvatarItemType type) => ItemKinds.Of(type).Effect is null or { Heals: true };
 
-    public override bool Equip(AvatarItemType type, DataDictionary? itemData = null, int variantID = 0)
+    public override bool Equip(AvatarItemType type, DataDictionary? itemData = null, int variantID = 0, int pickup = 0)
     {
         if (!CanEquip(type))
             return false;
         if (ItemKinds.Of(type).Effect is { } effect)
             return Apply(effect, interactableLocal);
-        TakeUp(currentItem, type, itemData, variantID);
+        TakeUp(currentItem, type, itemData, variantID, pickup);
         return true;
     }
 
@@ -72,8 +72,8 @@ public sealed class QBEquipableProxy : QBEquipable
 
     public override bool CanEquip(AvatarItemType type) => equipable.CanEquip(type);
 
-    public override bool Equip(AvatarItemType type, DataDictionary? itemData = null, int variantID = 0) =>
-        equipable.Equip(type, itemData, variantID);
+    public override bool Equip(AvatarItemType type, DataDictionary? itemData = null, int variantID = 0, int pickup = 0) =>
+        equipable.Equip(type, itemData, variantID, pickup);
 
     public override void Unequip() => equipable.Unequip();
 }

@@ -64,9 +64,15 @@ public sealed class SpawnRoleDataMediator
     /// <summary>Number of class changes so far.</summary>
     internal int Activations { get; private set; }
 
-    /// <summary>Switches the player from one avatar to another, or resets the current one.</summary>
+    /// <summary>Switches the player from one avatar to another. Players who already have it continue where they are.</summary>
     public void ActivateSpawnRole(ISpawnRoleLocal? current, ISpawnRoleLocal? previous, Vector3 position, Quaternion rotation)
     {
+        // The player has chosen the class twice before the response.
+        if (current is not null && current == previous && current.Id == WoId.Value)
+        {
+            current.UnSuspend();
+            return;
+        }
         if (spawnRoleDataReceiver is { } receiver)
             previous?.DeActivate(previous.Id, receiver);
         Activations++;

@@ -120,7 +120,11 @@ public abstract partial class QBGameControllerBase
         {
             Log.Info($"WEBPARAMS: {session}");
             SetGameSessionData(session);
-            StartGame();
+            if (LevelLoader.Offers(session.gameMode))
+                StartGame();
+            else
+                ApplicationQuit(new QuitConnectionError(
+                    TM.N_("Touch controls are only for playing. To build, start without them, with a keyboard and a mouse.")));
             return;
         }
         Log.Error("Couldn't get the session data");

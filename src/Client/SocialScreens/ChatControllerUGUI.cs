@@ -10,7 +10,7 @@ namespace Pavuro.Client.SocialScreens;
 /// </summary>
 public sealed class ChatControllerUGUI : ChatConsole
 {
-    const float TimeBeforeFade = 10, FadeTime = 1;
+    const float FadeTime = 1;
 
     /// <summary>Seconds without a change after which the player is no longer typing.</summary>
     const float TypingPause = 2;
@@ -21,6 +21,12 @@ public sealed class ChatControllerUGUI : ChatConsole
     IShortcutKeyRegister? keys;
     double startTime, typedAt;
     bool? wasInLobby;
+
+    /// <summary>The text in the last frame, and before the last key press.</summary>
+    string lastText = "", textBeforeKey = "";
+
+    /// <summary>Whether the input field is only still open because the round began in the middle of a word.</summary>
+    bool isFinishing;
 
     /// <summary>Whether there are messages that the player hasn't seen.</summary>
     bool hasNews = true;
@@ -35,6 +41,9 @@ public sealed class ChatControllerUGUI : ChatConsole
 
     /// <summary>An element below the chat during play. If it grows, the chat moves up.</summary>
     public Rect? Below { get; set; }
+
+    /// <summary>Seconds without new messages or typing after which the chat fades out.</summary>
+    public float TimeBeforeFade { get; set; } = 10;
 
     /// <summary>While building, the cursor is free, so the input field can always be clicked.</summary>
     public bool IsForBuilding { get; set; }
@@ -76,8 +85,8 @@ public sealed class ChatControllerUGUI : ChatConsole
     protected override void OnEnable()
     {
         wasInLobby = null;
-        // While building, the chat would otherwise reappear above the world after each closed window, and receive clicks and keys.
-        if (!IsForBuilding || hasNews)
+        // The chat would otherwise reappear above the world after each closed window and each death, and receive clicks and keys.
+        if (hasNews)
             startTime = Time.Real;
     }
 
@@ -85,8 +94,18 @@ public sealed class ChatControllerUGUI : ChatConsole
 
     protected override void Update()
     {
+        if (Input.AnyKeyWentDown)
+            textBeforeKey = lastText;
+        lastText = InputField.Value;
         if (wasInLobby != IsInLobby)
             OnLobbyStateChange(IsInLobby);
+        isFinishing &= InputField.IsFocused;
+        if (isFinishing && QBInputWrapper.IsDirectionHeld)
+        {
+            // The player wants to walk, and the key's letters aren't part of the message.
+            InputField.Value = textBeforeKey;
+            InputField.Deactivate();
+        }
         if (IsInLobby || InputField.IsFocused)
             startTime = Time.Real;
         else if (!IsForBuilding && InputAreaRoot.ActiveSelf)
@@ -112,16 +131,17 @@ public sealed class ChatControllerUGUI : ChatConsole
 
     void OnLobbyStateChange(bool isInLobby)
     {
+        if (!IsForBuilding && wasInLobby is not null)
+            startTime = Time.Real;
         wasInLobby = isInLobby;
         // The next round may begin in the middle of a word. The other letters must not control the avatar.
         bool isTyping = InputField.IsFocused && InputField.Value.Length > 0 && Time.Real - typedAt < TypingPause;
         if (!isTyping)
             InputField.Deactivate();
+        isFinishing = isTyping && !isInLobby;
         ShowInputArea(isInLobby || IsForBuilding || isTyping);
         Rect.AnchoredPosition = Rect.AnchoredPosition with { Y = isInLobby ? Heights.InLobby : Heights.InGame };
         Background.Right = Background.Left.WithAlpha(Background.Left.A * (isInLobby || IsForBuilding ? 1 : SoftEnd));
-        if (!IsForBuilding)
-            startTime = Time.Real;
         Lines.ShowNewest();
     }
 }

@@ -43,6 +43,7 @@ public static class Input
 
     static bool isClicked, cursorVisible = true, cursorLocked, cursorHeld, keepsCursorHeld, captured, textInput;
     static string clipboard = "";
+    static double pressedAt = double.NegativeInfinity;
 
     static Input() => Loop.InputStep += BeginFrame;
 
@@ -167,6 +168,9 @@ public static class Input
 
     public static bool AnyKeyWentDown { get; private set; }
 
+    /// <summary>Seconds since any key was pressed.</summary>
+    public static double SinceKeyPress => Time.Real - pressedAt;
+
     /// <summary>Whether the player moved, typed or held anything in this frame, even if it had no effect.</summary>
     public static bool IsUsed => motion != default || wheel != default || Typed.Length > 0 || touches.Count > 0 || AnyKeyWentDown
         || held.AsSpan().Contains(true)
@@ -257,6 +261,7 @@ public static class Input
         (isClicked, cursorVisible, cursorLocked, captured, textInput, HasFocus, AnyKeyWentDown) =
             (false, true, false, false, false, true, false);
         cursorHeld = keepsCursorHeld = false;
+        pressedAt = double.NegativeInfinity;
         foreach (var axis in axes.Values)
             axis.Reset();
     }
@@ -317,8 +322,13 @@ public static class Input
         (PointerPosition, isClicked) = (LastPointer, false);
         typed.Clear();
         RestTouches();
+        InputChange pressed = default;
         for (int i = 0; i < changes.Count; i++)
         {
+            if (changes[i].Kind == InputChangeKind.Press)
+                pressed = changes[i];
+            else if (changes[i].Kind == InputChangeKind.Text && IsOldRepeat(pressed))
+                changes[i] = changes[i] with { Text = "" };
             Apply(changes[i]);
             changes[i] = changes[i] with
             {
@@ -331,6 +341,11 @@ public static class Input
         foreach (var axis in axes.Values)
             axis.Step(Time.RealDelta);
     }
+
+    /// <summary>
+    /// Whether a key repeats that was already held when a text field got the focus, for example to walk. It isn't meant for the field.
+    /// </summary>
+    internal static bool IsOldRepeat(InputChange press) => press.Repeat && !typing[(int)press.Key];
 
     static bool IsDown(Key left, Key right) => held[(int)left] || held[(int)right];
 
@@ -348,14 +363,15 @@ public static class Input
                     break;
                 held[key] = true;
                 typing[key] = textInput && change.Key < Key.MouseLeft;
-                AnyKeyWentDown = true;
+                (AnyKeyWentDown, pressedAt) = (true, Time.Real);
                 if (presses[key] < byte.MaxValue)
                     presses[key]++;
                 isClicked |= IsPointing(change.Key);
                 break;
             case InputChangeKind.Release when held[key]:
                 held[key] = false;
-                isClicked |= IsPointing(change.Key);
+                // Movement after the release doesn't rotate anything.
+                isClicked |= !cursorLocked && IsMouseButton(change.Key);
                 if (releases[key] < byte.MaxValue)
                     releases[key]++;
                 break;
@@ -397,7 +413,9 @@ public static class Input
     }
 
     /// <summary>While the mouse only rotates, clicks have no position.</summary>
-    static bool IsPointing(Key button) => !cursorLocked && !cursorHeld && button is >= Key.MouseLeft and <= Key.MouseForward;
+    static bool IsPointing(Key button) => !cursorLocked && !cursorHeld && IsMouseButton(button);
+
+    static bool IsMouseButton(Key key) => key is >= Key.MouseLeft and <= Key.MouseForward;
 
     static void RestTouches()
     {

@@ -6,6 +6,9 @@ namespace Pavuro.Foundation;
 /// </summary>
 public static class QBInputWrapper
 {
+    /// <summary>In seconds. Systems repeat held keys a little later.</summary>
+    const double LetterTime = 0.4;
+
     static PerSession Present => SessionState.Get<PerSession>();
 
     /// <summary>The player's sensitivity setting, a factor on all axes.</summary>
@@ -34,6 +37,12 @@ public static class QBInputWrapper
 
     public static void SuppressInGameInput() => Present.InGameSuppressed = Time.Frame;
 
+    /// <summary>
+    /// Whether the player has been holding a key for walking for longer than typing a letter takes, even while input is suppressed.
+    /// </summary>
+    public static bool IsDirectionHeld => Input.SinceKeyPress > LetterTime
+        && (Input.GetAxisRaw("Horizontal") != 0 || Input.GetAxisRaw("Vertical") != 0);
+
     public static void SetInputMap(IPavuroInputMap? map) => Present.InputMap = map;
 
     /// <summary>
@@ -53,6 +62,13 @@ public static class QBInputWrapper
     public static bool GetShortcutDown(PavuroControls control) => !IsShortcutKeysSuppressed && GetBooleanControlDown(control);
 
     public static bool GetBooleanControlUp(PavuroControls control) => GetBooleanControl(control, KeyState.Up);
+
+    /// <summary>
+    /// Whether a mouse button was held during the pointer movement of this frame. Movement before the press doesn't belong to the drag. At
+    /// low frame rates, it is large.
+    /// </summary>
+    public static bool IsDragging(PavuroControls control) =>
+        !GetBooleanControlDown(control) && (GetBooleanControl(control) || GetBooleanControlUp(control));
 
     /// <summary>In pixels from the lower left corner.</summary>
     public static Vector3 GetPointerPosition() => new(Input.PointerPosition, 0);

@@ -5,6 +5,14 @@ public static class HeldItem
 {
     public const string Type = "type", VariantId = "variantId", UpdateItemState = "updateItemState", ItemData = "itemData";
 
+    /// <summary>The id of the world object from which the player has taken the item.</summary>
+    public const string Pickup = "pickup";
+
+    /// <summary>
+    /// Only in corrections: the value that the server has rejected. The rest is what the player really holds, with the remaining ammo.
+    /// </summary>
+    public const string Rejected = "rejected";
+
     public const int Holster = 1, Unholster = 2, ResetAmmo = 4;
 
     /// <summary>Returns null if no item is held.</summary>

@@ -15,8 +15,12 @@ public sealed class AvatarOfferStore(SharedDatabase database) : Store(new("avata
 {
     const string Columns = "id, avatar, seller, name";
 
-    /// <summary>Newest first.</summary>
-    public List<AvatarOffer> Newest(int most) => Find($"1 ORDER BY id DESC LIMIT {most}", 0);
+    /// <summary>
+    /// Newest first, each with the body that the buyer gets. Both are read together, because sellers can withdraw an offer at any time.
+    /// </summary>
+    public List<(AvatarOffer Offer, byte[] Body)> Newest(int most) => database.Do(open => open.Query(
+        $"SELECT {Columns}, body FROM avatar_offers ORDER BY id DESC LIMIT @0",
+        static row => (Read(row), row.GetFieldValue<byte[]>(4)), most));
 
     public AvatarOffer? Find(int id) => Find("id = @0", id).FirstOrDefault();
 

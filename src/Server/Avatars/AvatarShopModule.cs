@@ -36,8 +36,8 @@ sealed class AvatarShopModule(Room room) : RoomModule(room)
         var batch = new OrderedDictionary<int, AvatarShopRecord>();
         int slot = 0, size = 0;
         foreach (var (id, price, body, name) in StartingBodies.ForSale.Select((body, i) => (i + 1, PriceOfHouse, body, (string?)null))
-            .Concat(Offers.Newest(MaxShown).Where(offer => offer.Seller != joiner.Profile.Id)
-                .Select(offer => (offer.Id, AvatarOffer.PriceOfPlayers, Offers.BodyOf(offer.Id), (string?)offer.Name))))
+            .Concat(Offers.Newest(MaxShown).Where(made => made.Offer.Seller != joiner.Profile.Id)
+                .Select(made => (made.Offer.Id, AvatarOffer.PriceOfPlayers, made.Body, (string?)made.Offer.Name))))
         {
             if (bought.Contains(id.ToString()))
                 continue;

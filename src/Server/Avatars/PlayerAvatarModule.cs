@@ -79,10 +79,18 @@ sealed class PlayerAvatarModule(Room room) : RoomModule(room)
         return avatar.Id;
     }
 
-    void Activate(Player sender, SetActiveSpawnRole request) =>
-        // The client doesn't move until it receives its active avatar, so a rejection sends the previous one.
-        Become(sender, Find(sender.Roles.spawnRoleAvatarIds.Contains(request.Avatar) ? request.Avatar : sender.Roles.activeSpawnRole),
-            start: null);
+    void Activate(Player sender, SetActiveSpawnRole request)
+    {
+        var current = Find(sender.Roles.activeSpawnRole);
+        if (request.Avatar != current.Id && sender.Roles.spawnRoleAvatarIds.Contains(request.Avatar))
+        {
+            Become(sender, Find(request.Avatar), start: null);
+            return;
+        }
+        // The client doesn't move until it receives its active avatar. For the others, nothing has changed.
+        var pose = Pose.Of(current, World);
+        sender.Send(new SpawnRoleActivated(sender.Actor, current.Id, pose.Position, pose.Rotation));
+    }
 
     void TakeRole(Player sender, CreateSpawnRole request)
     {
@@ -96,34 +104,29 @@ sealed class PlayerAvatarModule(Room room) : RoomModule(room)
         Become(sender, avatar, Pose.Of(Find(request.Creator), World));
     }
 
+    /// <summary>Switches to another avatar.</summary>
     /// <param name="start">Null for a spawn point of the player's team.</param>
     void Become(Player player, WorldObjectNode avatar, Pose? start)
     {
         var before = Find(player.Roles.activeSpawnRole);
-        if (before != avatar)
-        {
-            Room.Get<SeatModule>().Free(before);
-            player.Roles.SetActiveSpawnRole(avatar.Id);
-            // A playtest starts a new round, unless another player is already playing.
-            if (IsBuilding(before)
-                && Room.Players.All(other => other == player || !other.IsPresent || IsBuilding(Find(other.Roles.activeSpawnRole))))
-                Room.StartRound();
-        }
+        Room.Get<SeatModule>().Free(before);
+        player.Roles.SetActiveSpawnRole(avatar.Id);
+        // A playtest starts a new round, unless another player is already playing.
+        if (IsBuilding(before)
+            && Room.Players.All(other => other == player || !other.IsPresent || IsBuilding(Find(other.Roles.activeSpawnRole))))
+            Room.StartRound();
         // A playtest starts where the builder was flying. Afterwards, the builder continues from there.
         var place = IsBuilding(before) ? before : avatar;
         var pose = place.WorldObjectType == WorldObjectType.PlayModeAvatar
             ? start ?? Room.Get<TeamModule>().StartOf(player)
             : new Pose(place.Position, place.Rotation, Vector3.One);
-        if (before != avatar)
-        {
-            // The player drops the object that the previous avatar carried.
-            (avatar.Position, avatar.Rotation) = (pose.Position, pose.Rotation);
-            Room.Get<DeliveryModule>().Free(player);
-        }
+        (avatar.Position, avatar.Rotation) = (pose.Position, pose.Rotation);
+        // The player drops the object that the previous avatar carried.
+        Room.Get<DeliveryModule>().Free(player);
         Room.Broadcast(new SpawnRoleActivated(player.Actor, avatar.Id, pose.Position, pose.Rotation));
         // The avatar of the previous class is removed. Taking the class again creates a new one.
         var (play, build, _) = avatars[player];
-        if (before == avatar || before.Id == play || before.Id == build)
+        if (before.Id == play || before.Id == build)
             return;
         player.Roles.RemoveSpawnRole(before.Id);
         Room.Remove(before);

@@ -63,10 +63,10 @@ sealed class BuilderInventoryModule(Room room) : RoomModule(room)
         SendInBatches(StandardItems.All.Where(item => !item.IsFree && !bought.Contains(item.Id))
             .Select(item => (item.Id, new ShopRecord((int)item.Category, (int)item.Type,
             item.Name, item.Description, item.Package, item.IsResellable, item.Price, NextSlot(slots, item.Category))))
-            .Concat(Items.OfferedTo(joiner.Profile, MaxOffered, MaxOfferedBytes).Where(item => !bought.Contains(item.Id))
-                .Select(item => (item.Id, new ShopRecord((int)PremiumModels, (int)WorldObjectType.CubeModel, item.Name, item.Description,
-                    Items.PackageOf(item.Id)!, IsResellable: false, ItemStore.PriceOfPlayers, NextSlot(slots, PremiumModels),
-                    Room.Server.Profiles.Find(item.Owner)!.Value.Name)))),
+            .Concat(Items.OfferedTo(joiner.Profile, MaxOffered, MaxOfferedBytes).Where(made => !bought.Contains(made.Item.Id))
+                .Select(made => (made.Item.Id, new ShopRecord((int)PremiumModels, (int)WorldObjectType.CubeModel, made.Item.Name,
+                    made.Item.Description, made.Package, IsResellable: false, ItemStore.PriceOfPlayers, NextSlot(slots, PremiumModels),
+                    Room.Server.Profiles.Find(made.Item.Owner)!.Value.Name)))),
             item => item.Data.Length,
             (items, moreFollow) => joiner.Send(new ShopListed(items, moreFollow)));
     }

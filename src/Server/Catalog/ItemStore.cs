@@ -41,13 +41,16 @@ public sealed class ItemStore(SharedDatabase database) : Store(new("items",
     public List<PlayerItem> OwnedBy(ProfileRecord profile) =>
         database.Do(open => open.Query($"SELECT {Columns} FROM items WHERE owner = @0 ORDER BY id", Read, profile.Id));
 
-    /// <summary>Items that other players sell, newest first.</summary>
-    /// <param name="bytes">Maximum size of all their packages together.</param>
-    public List<PlayerItem> OfferedTo(ProfileRecord profile, int most, int bytes) => database.Do(open => open.Query(
+    /// <summary>
+    /// Items that other players sell, newest first, each with its package. Both are read in one transaction, because creators can delete an
+    /// item at any time.
+    /// </summary>
+    /// <param name="bytes">Maximum size of all packages together.</param>
+    public List<(PlayerItem Item, byte[] Package)> OfferedTo(ProfileRecord profile, int most, int bytes) => database.Do(open => open.Query(
         $"""
         SELECT {Columns} FROM (SELECT {Columns}, SUM(LENGTH(package)) OVER (ORDER BY id DESC) AS bytes FROM items WHERE listed AND owner != @0)
             WHERE bytes <= @2 LIMIT @1
-        """, Read, profile.Id, most, bytes));
+        """, Read, profile.Id, most, bytes).ConvertAll(item => (item, PackageOf(item.Id)!)));
 
     /// <summary>Marks an item as sold. The buyer keeps it, whatever its creator does.</summary>
     public void MarkSold(int id) => database.Do(open => open.Execute("UPDATE items SET sold = 1 WHERE id = @0", id));

@@ -151,22 +151,25 @@ sealed class PickupModule(Room room) : RoomModule(room)
     {
         int? type = item.GetValueOrDefault(HeldItem.Type) as int?, former = before.GetValueOrDefault(HeldItem.Type) as int?;
         bool isGiven = type != null && given.GetValueOrDefault(holder.Id)?.Remove((AvatarItemType)type) == true;
-        if (type == former)
+        // Players who take the same item again get new ammo.
+        if (type == former && (HeldItem.ReadNumber(item, HeldItem.UpdateItemState) & HeldItem.ResetAmmo) == 0)
             return;
-        if (former != null)
+        if (former != null && type != former)
             laidDown[(player.Actor, (AvatarItemType)former)] = Room.Time;
         if (type == null)
             return;
         var kind = ItemKinds.Of((AvatarItemType)type);
         // The laser pointer is only for builders, and objects to deliver are only for their carriers.
         if (kind.Type == AvatarItemType.LaserPointer && holder.WorldObjectType != WorldObjectType.BuildModeAvatar
-            || kind.Type == AvatarItemType.CollectTheItemCollectable && !Room.Get<DeliveryModule>().Carries(player)
+            || kind.Type == AvatarItemType.CollectTheItemCollectable && !Room.Get<DeliveryModule>().CheckHolds(player)
             || !kind.ComesByItself && !isGiven)
         {
             // The client already shows the item, for example if another player was faster. It has dropped any object to deliver.
             bool hasDropped = former == (int)AvatarItemType.CollectTheItemCollectable && !Room.Get<DeliveryModule>().Carries(player);
-            player.Send(new WorldObjectRunTimeDataUpdated(0, holder.Id,
-                new() { [LiveValue.CurrentItem] = !hasDropped ? before : SeatModule.IsVehicle(holder) ? [] : EmptyHand }));
+            var held = !hasDropped ? HashtableFunctions.DeepCopyHashTable(before) : SeatModule.IsVehicle(holder) ? [] : EmptyHand;
+            held[HeldItem.UpdateItemState] = HeldItem.ReadNumber(held, HeldItem.UpdateItemState) & ~HeldItem.ResetAmmo;
+            held[HeldItem.Rejected] = item;
+            player.Send(new WorldObjectRunTimeDataUpdated(0, holder.Id, new() { [LiveValue.CurrentItem] = held }));
             throw new RejectedException($"The player hasn't received {kind.Type}");
         }
     }

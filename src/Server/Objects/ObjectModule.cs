@@ -70,6 +70,11 @@ sealed class ObjectModule(Room room) : RoomModule(room)
             Room.BroadcastExcept(player, Room.Mode == QBGameMode.Edit || SeatModule.IsVehicle(worldObject)
                 ? new(true, worldObject.Id, Owner: 0, worldObject.Position, worldObject.Rotation)
                 : new OwnershipTransferred(HasTransform: false, worldObject.Id, Owner: 0));
+            // Otherwise, the weapon of a vehicle would fire on without its driver.
+            if (worldObject.RunTimeData.GetValueOrDefault(LiveValue.IsFiring) is not true)
+                continue;
+            worldObject.RunTimeData[LiveValue.IsFiring] = false;
+            Room.BroadcastExcept(player, new WorldObjectRunTimeDataUpdated(0, worldObject.Id, new() { { LiveValue.IsFiring, false } }));
         }
     }
 
@@ -190,6 +195,8 @@ sealed class ObjectModule(Room room) : RoomModule(room)
     {
         var worldObject = Find(request.Object);
         int owner = request.Owner;
+        if (owner != 0 && sender.Has(Permission.Build))
+            Room.AfterResponse(() => Room.Get<ObjectTreeModule>().SendCopies(sender, request.Object));
         if (owner == 0 && request.HasTransform && sender.Has(Permission.Build) && IsContested(sender, worldObject, request.Group))
             Room.AfterResponse(() => SendPosition(sender, worldObject));
         // Clients release the parts of their avatars, although they never owned them.

@@ -9,8 +9,13 @@ namespace Pavuro.Server;
 /// </summary>
 sealed class DeathModule(Room room) : RoomModule(room)
 {
-    /// <summary>In ms. Players neither die more often nor return sooner, even if their messages arrive late.</summary>
+    /// <summary>In ms. On average, players neither die more often nor return sooner, even if their messages arrive late.</summary>
     const int MinLife = (int)(1000 * Lives.RespawnDuration) - 2000;
+
+    /// <summary>In ms. Players who gave up return after a second, and can be killed right after that.</summary>
+    const int MinPause = 500;
+
+    static readonly RateLimit dying = new(1000d / MinLife, 2);
 
     /// <summary>Players who have died and haven't played since, and whether the others have received the notification.</summary>
     readonly Dictionary<int, bool> dead = [];
@@ -35,7 +40,7 @@ sealed class DeathModule(Room room) : RoomModule(room)
     {
         Room.Get<MovementCheckModule>().CheckMode(player);
         Room.Get<HealthModule>().OnModeChanged(player,
-            mode.HasFlag(SpawnRoleModeType.Playing) && dead.Remove(player.Actor) && !HasJustDied(player));
+            mode.HasFlag(SpawnRoleModeType.Playing) && dead.Remove(player.Actor) && !HasJustDied(player, MinLife));
     }
 
     /// <summary>Sends the notification of a player's death to the others.</summary>
@@ -61,8 +66,9 @@ sealed class DeathModule(Room room) : RoomModule(room)
             return;
         }
         var killer = Check(sender, death.Victim, death.Killer, death.Cause);
-        if (HasJustDied(sender) || !dead.TryAdd(sender.Actor, false))
+        if (dead.ContainsKey(sender.Actor) || HasJustDied(sender, MinPause) || !sender.TryAcquire("die", dying))
             throw new RejectedException("The player has already died");
+        dead.Add(sender.Actor, false);
         if (killer == sender && Room.Get<HealthModule>().KillerOf(sender) is { } hit)
             Kill(sender, hit.Shooter, hit.Cause);
         else
@@ -86,7 +92,8 @@ sealed class DeathModule(Room room) : RoomModule(room)
             new GameMsgPosted(QBGameMsgType.AvatarKilled, ParameterTable.From(new AvatarKilled(victim.Actor, killer.Actor, cause))));
     }
 
-    bool HasJustDied(Player player) => deaths.TryGetValue(player.Actor, out int last) && Room.Time - last < MinLife;
+    /// <param name="pause">In ms.</param>
+    bool HasJustDied(Player player, int pause) => deaths.TryGetValue(player.Actor, out int last) && Room.Time - last < pause;
 
     /// <summary>Returns the killer, or the victim if the killer has left. The victim's client may not know that yet.</summary>
     Player Check(Player sender, int victim, int killer, PlayerKilledByType cause)

@@ -21,6 +21,9 @@ sealed class DeliveryModule(Room room) : RoomModule(room)
     /// </summary>
     readonly Dictionary<Player, WorldObjectNode> exchanged = [];
 
+    /// <summary>The objects that players have lost because their clients didn't report them in time.</summary>
+    readonly Dictionary<Player, WorldObjectNode> overdue = [];
+
     /// <summary>The dropped copies, with their originals and the times when they disappear.</summary>
     readonly Dictionary<WorldObjectNode, (WorldObjectNode Original, int End)> copies = [];
 
@@ -34,7 +37,11 @@ sealed class DeliveryModule(Room room) : RoomModule(room)
                 player.Send(new PickupItemStateChanged(PickupItemState.Pickup, original.Id, carrier.Actor));
     }
 
-    public override void OnLeaving(Player player) => Free(player);
+    public override void OnLeaving(Player player)
+    {
+        Free(player);
+        overdue.Remove(player);
+    }
 
     public override void OnRemoving(WorldObjectNode worldObject)
     {
@@ -45,6 +52,9 @@ sealed class DeliveryModule(Room room) : RoomModule(room)
         foreach (var (carrier, original) in exchanged)
             if (original == worldObject)
                 exchanged.Remove(carrier);
+        foreach (var (carrier, original) in overdue)
+            if (original == worldObject)
+                overdue.Remove(carrier);
     }
 
     public override void OnRoundStarting()
@@ -53,6 +63,7 @@ sealed class DeliveryModule(Room room) : RoomModule(room)
             Room.Remove(copy);
         carried.Clear();
         exchanged.Clear();
+        overdue.Clear();
     }
 
     public override void Update()
@@ -60,12 +71,29 @@ sealed class DeliveryModule(Room room) : RoomModule(room)
         foreach (var (copy, (_, end)) in copies)
             if (Room.Time - end >= 0)
                 Room.Remove(copy);
-        foreach (var (carrier, (_, _, since)) in carried)
-            if (Room.Time - since > MaxDelay && !Room.Get<PickupModule>().Holds(carrier, AvatarItemType.CollectTheItemCollectable))
-                Free(carrier);
+        foreach (var (carrier, (original, isCopy, since)) in carried)
+        {
+            if (Room.Time - since <= MaxDelay || Room.Get<PickupModule>().Holds(carrier, AvatarItemType.CollectTheItemCollectable))
+                continue;
+            Free(carrier);
+            if (!isCopy)
+                overdue[carrier] = original;
+        }
     }
 
     public bool Carries(Player player) => carried.ContainsKey(player);
+
+    /// <summary>
+    /// Called when a client reports that its player holds an object. If it was only busy, this counts as another touch. Returns whether the
+    /// player carries one.
+    /// </summary>
+    public bool CheckHolds(Player player)
+    {
+        if (!Carries(player) && overdue.Remove(player, out var item) && !IsTaken(item) && Room.Get<HealthModule>().IsVisible(player)
+            && Room.Get<MovementCheckModule>().IsNear(Find(player.Roles.activeSpawnRole), item))
+            Carry(player, item);
+        return Carries(player);
+    }
 
     /// <summary>Called when a player touches an object that can be carried.</summary>
     /// <param name="visitor">The player's object that touched it.</param>
@@ -73,7 +101,7 @@ sealed class DeliveryModule(Room room) : RoomModule(room)
     {
         bool isCopy = copies.TryGetValue(item, out var copy);
         var original = isCopy ? copy.Original : item;
-        if (!isCopy && carried.Values.Any(other => other.Original == item && !other.IsCopy))
+        if (!isCopy && IsTaken(item))
             throw new RejectedException($"{item} is taken");
         if (carried.TryGetValue(player, out var former))
         {
@@ -81,11 +109,15 @@ sealed class DeliveryModule(Room room) : RoomModule(room)
             exchanged[player] = former.Original;
         }
         Room.Broadcast(new TriggerBoxStayBegun(item.Id, visitor));
-        carried[player] = (original, isCopy, Room.Time);
         if (isCopy)
+        {
+            carried[player] = (original, isCopy, Room.Time);
             Room.Remove(item);
+        }
         else
-            Room.Broadcast(new PickupItemStateChanged(PickupItemState.Pickup, item.Id, player.Actor));
+        {
+            Carry(player, item);
+        }
     }
 
     /// <summary>Called when a player reaches a place where something can be delivered.</summary>
@@ -103,6 +135,14 @@ sealed class DeliveryModule(Room room) : RoomModule(room)
         }
         Room.Get<LogicModule>().Deliver(place, visitor);
         Free(player);
+    }
+
+    bool IsTaken(WorldObjectNode original) => carried.Values.Any(other => other.Original == original && !other.IsCopy);
+
+    void Carry(Player player, WorldObjectNode original)
+    {
+        carried[player] = (original, IsCopy: false, Room.Time);
+        Room.Broadcast(new PickupItemStateChanged(PickupItemState.Pickup, original.Id, player.Actor));
     }
 
     void Drop(Player player, CloneTempWorldObjectWithOriginalReference request)

@@ -2,6 +2,7 @@ using System.Numerics;
 using Pavuro.Client.Accessories;
 using Pavuro.Client.AvatarEditor;
 using Pavuro.Client.Avatars;
+using Pavuro.Client.Cameras;
 using Pavuro.Client.Inventory;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
@@ -59,6 +60,42 @@ public sealed class AvatarStandTest : IDisposable
         run.Until(() => Scenes.FindFirst<AvatarRow>()?.Stand.Bodies.Count > 0);
         Assert.Equal(2, Scenes.FindFirst<AvatarRow>()!.Stand.ShownIndex);
         Assert.Empty(run.TakeErrors());
+    }
+
+    /// <summary>The click that brought the window to the front added a cube to the avatar.</summary>
+    [Fact]
+    public void ClickOnBody_ActivatesWindow_AddsNoCube()
+    {
+        run.Join("One", QBGameMode.CharacterEditor);
+        run.Until(() => Scenes.FindFirst<AvatarRow>()?.Stand.Bodies.Count > 0);
+        var body = Scenes.FindFirst<AvatarRow>()!.Stand.Shown;
+        run.Frames(20);
+        Click();
+        run.Frames(100);
+        int before = CountCubes();
+        Input.FeedFocus(false);
+        run.Frames(2);
+        Input.FeedFocus(true);
+        Click();
+        Assert.Equal(before, CountCubes());
+        Thread.Sleep(300);
+        run.Frames(1);
+        Click();
+        Assert.Equal(before + 1, CountCubes());
+        Assert.Empty(run.TakeErrors());
+
+        int CountCubes() => body.AttachedParts.Sum(part => part.CubeCount);
+
+        void Click()
+        {
+            var middle = MainCameraManager.Instance.MainCamera.WorldToScreen(body.WorldPosition + 1.2f * Vector3.UnitY);
+            Input.FeedPointer(new(middle.X, middle.Y));
+            run.Frames(1);
+            Input.FeedKey(Key.MouseLeft, true);
+            run.Frames(1);
+            Input.FeedKey(Key.MouseLeft, false);
+            run.Frames(2);
+        }
     }
 
     /// <summary>The avatar that the player had selected since was replaced instead, and the reset one disappeared.</summary>

@@ -183,16 +183,25 @@ public sealed class AvatarLifeTest : IDisposable
         Assert.Equal((me, me), (news.Message.Get<int>(0), news.Message.Get<int>(1)));
     }
 
-    /// <summary>Happens when two requests overlap. The player used to remain without an avatar.</summary>
+    /// <summary>Happens when two requests overlap. The player used to lose the avatar, or to return to the lobby.</summary>
     [Fact]
-    public void CurrentAvatar_ActivatedAgain_RemainsUsable()
+    public void CurrentAvatar_ActivatedAgain_PlayerContinues()
     {
+        using var other = SimulatedClient.Join(run.Server, "Two");
+        run.Until(() => QBGameControllerBase.Game.Players.Count == 2);
+        Hurt(10);
+        bool isActivated = false;
+        QBGameControllerBase.LocalPlayer.SpawnRolesManager.OnSpawnRoleActivated += _ => isActivated = true;
+        QBGameControllerBase.LocalPlayer.SuspendCurrentSpawnRole();
         QBGameControllerBase.OperationRequests.SetActiveSpawnRole(Avatar.Id);
-        run.Settle();
+        run.Until(() => isActivated);
         run.Frames(2);
         Assert.Same(Avatar, QBGameControllerBase.Game.PlayerController.CurrentWorldObject);
-        Assert.True(Avatar.SceneObject.IsActive);
+        Assert.Equal((AvatarRuntimeState.Playing, 90), (Avatar.CurrentState, Avatar.Health.Value));
+        Assert.True(Avatar.SceneObject.IsActive && !Avatar.IsSuspended);
         Assert.True(QBGameControllerBase.Game.RuntimeVariableNetworkManager.ContainsRuntimeVariables(Avatar.Id));
+        other.Settle();
+        Assert.Empty(other.Received<SpawnRoleActivated>());
         Assert.Empty(run.TakeErrors());
     }
 

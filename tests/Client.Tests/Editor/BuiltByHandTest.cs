@@ -605,6 +605,180 @@ public sealed class BuiltByHandTest : IDisposable
         }
     }
 
+    // At low frame rates, the pointer moves far between two frames, and the button is released in the frame of the last movement.
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Face_ReleasedWithLastMovement_FollowsPointer(bool isOneMovement)
+    {
+        Point(new(0.5f, 0, 0));
+        Wait();
+        Key(Engine.Key.MouseLeft, true);
+        if (!isOneMovement)
+            Point(new(1.5f, 0, 0));
+        Feed(new(3, 0, 0));
+        Input.FeedKey(Engine.Key.MouseLeft, false);
+        Feed(new(5, 0, 0));
+        run.Frames(3);
+        Assert.Equal("0 0 0, 1 0 0, 2 0 0, 3 0 0", Cells());
+        Assert.True(Input.CursorVisible);
+
+        // A click within one frame, as from touchpads, also works on the draw plane.
+        DrawPlane.ToggleDrawPlane();
+        Point(new(2, 0.5f, 0));
+        Tap(Engine.Key.MouseLeft);
+        run.Frames(2);
+        Assert.Equal("0 0 0, 1 0 0, 2 0 0, 2 1 0, 3 0 0", Cells());
+        AssertServerHasTheSame();
+    }
+
+    [Fact]
+    public void Object_ReleasedWithLastMovement_StaysWhereReleased()
+    {
+        Editor.Event = EditorEvent.ESTerrainEdit;
+        Point(Vector3.Zero);
+        Key(Engine.Key.MouseLeft, true);
+        Point(new(1, 0, 0));
+        Feed(new(4, 0, 0));
+        Input.FeedKey(Engine.Key.MouseLeft, false);
+        Feed(new(6, 0, 0));
+        run.Frames(3);
+        Assert.Equal(4, model.WorldPosition.X, 0.3f);
+
+        // New objects are placed by a click.
+        Editor.SelectWO(model.Id, addToSelection: false, showVisuals: true);
+        Editor.Event = EditorEvent.ESInsert;
+        Point(new(-3, 1, 0));
+        run.Frames(60);
+        var before = model.WorldPosition;
+        Tap(Engine.Key.MouseLeft);
+        Feed(new(3, 1, 0));
+        run.Frames(2);
+        Assert.Equal(EditorEvent.ESTerrainEdit, Editor.CurEvent);
+        Assert.InRange(Vector3.Distance(before, model.WorldPosition), 0, 0.1f);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    /// <summary>Objects jumped and turned by the movement toward the handle.</summary>
+    [Fact]
+    public void Gizmo_PressedAfterFastMovement_FollowsOnlyDrag()
+    {
+        Editor.Event = EditorEvent.ESTerrainEdit;
+        run.Frames(2);
+        Click(Vector3.Zero);
+        run.Frames(2);
+        var before = (model.WorldPosition, model.WorldRotation);
+        foreach (bool rotates in (ReadOnlySpan<bool>)[true, false])
+        {
+            var gizmo = Scenes.FindFirst<GizmoMenu>()!;
+            var handle = (rotates ? gizmo.Rotate : gizmo.XZTranslate).Rect.ScreenPosition;
+            Input.FeedPointer(handle + new Vector2(200, 0));
+            run.Frames(1);
+            Input.FeedPointer(handle);
+            Key(Engine.Key.MouseLeft, true);
+            run.Frames(2);
+            Assert.Equal(before, (model.WorldPosition, model.WorldRotation));
+            Input.FeedMotion(new(60, 0));
+            Key(Engine.Key.MouseLeft, false);
+            run.Frames(2);
+            Assert.NotEqual(before, before = (model.WorldPosition, model.WorldRotation));
+        }
+    }
+
+    [Fact]
+    public void ShiftOrRightClick_WithinOneFrame_SelectsOrOpensMenu()
+    {
+        AddModel(new(3, 0, 0));
+        Editor.Event = EditorEvent.ESTerrainEdit;
+        run.Frames(2);
+        Click(Vector3.Zero);
+        Point(new(3, 0, 0));
+        Key(Engine.Key.LeftShift, true);
+        Tap(Engine.Key.MouseLeft);
+        Input.FeedKey(Engine.Key.LeftShift, false);
+        run.Frames(2);
+        Assert.Equal(2, Editor.Selection.SelectedIDs.Count);
+
+        // The camera only turns while the right button is held.
+        foreach (bool isSelected in (ReadOnlySpan<bool>)[true, false])
+        {
+            Editor.Event = EditorEvent.ESTerrainEdit;
+            run.Frames(2);
+            if (isSelected)
+                Click(Vector3.Zero);
+            Point(new(3, 3, 0));
+            var view = MainCameraManager.Instance.Transform.Angles;
+            Feed(Vector3.Zero);
+            Tap(Engine.Key.MouseRight);
+            Feed(new(0, 3, 0));
+            run.Frames(3);
+            Assert.NotNull(Scenes.FindFirst<ContextMenu>());
+            Assert.Equal(view, MainCameraManager.Instance.Transform.Angles);
+        }
+        Point(Vector3.Zero);
+        Key(Engine.Key.MouseRight, true);
+        var before = MainCameraManager.Instance.Transform.Angles;
+        Input.FeedMotion(new(100, 0));
+        Key(Engine.Key.MouseRight, false);
+        Assert.NotEqual(before, MainCameraManager.Instance.Transform.Angles);
+    }
+
+    [Fact]
+    public void PlaytestKey_WhileDraggingObject_PlacesIt()
+    {
+        Editor.Event = EditorEvent.ESTerrainEdit;
+        Point(Vector3.Zero);
+        Key(Engine.Key.MouseLeft, true);
+        for (int x = 1; x <= 4; x++)
+            Point(new(x, 0, 0));
+        Key(Engine.Key.P, true);
+        Key(Engine.Key.P, false);
+        run.Until(() => Editor.CurEvent is EditorEvent.ESWalkMode);
+        Key(Engine.Key.MouseLeft, false);
+        Assert.Equal(4, model.WorldPosition.X, 0.3f);
+        run.Until(() => model.OwnerActorNr == 0);
+        Key(Engine.Key.P, true);
+        Key(Engine.Key.P, false);
+        run.Until(() => Editor.CurEvent is EditorEvent.ESTerrainEdit);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    /// <summary>The copy follows the pointer until the next click.</summary>
+    [Fact]
+    public void Copy_WindowOpensMeanwhile_ShowsCursorOverIt()
+    {
+        Editor.Event = EditorEvent.ESTerrainEdit;
+        var screens = (DesktopEditModeController)QBGameControllerBase.EditModeUI!;
+        screens.EditorWorldObjectCreation.Clone(model);
+        run.Until(() => Editor.CurEvent == EditorEvent.ESTranslate);
+        Point(new(1, 0, 0));
+        Assert.False(Input.CursorVisible);
+        screens.FindAbove<IModalPopupCreator>()!.Create("Someone has invited you", "Notice");
+        run.Frames(20);
+        Assert.True(Input.CursorVisible);
+        screens.FindAbove<IUIStack>()!.Pop();
+        run.Frames(50);
+        Assert.Equal((false, EditorEvent.ESTranslate), (Input.CursorVisible, Editor.CurEvent));
+        Click(new(2, 0, 0));
+        Assert.True(Input.CursorVisible);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    static void Tap(Key button)
+    {
+        Input.FeedKey(button, true);
+        Input.FeedKey(button, false);
+    }
+
+    void AddModel(Vector3 at)
+    {
+        QBGameControllerBase.OperationRequests.RequestBuiltInItem(BuiltInItem.CubeModel, QBGameControllerBase.WOCM.RootGroup.Id,
+            new(1, 21, 0), place + at, Quaternion.Identity, Vector3.One, localOwner: false, transferOwnershipToServerOnLeave: true);
+        run.Until(() => QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBCubeModelInstance>()
+            .Any(wo => wo.WorldPosition == place + at));
+    }
+
     void AssertServerHasTheSame()
     {
         run.Until(() => run.AskServer(world => world.PrototypeOf(world.Find(model.Id)!)!.CubeCount) == model.CubeCount);

@@ -232,9 +232,11 @@ public sealed class InventoryWindowTest : IDisposable
         });
     }
 
-    /// <summary>There used to be a message for each click.</summary>
+    /// <summary>
+    /// There used to be a message for each click. The player's level arrives shortly after joining, when the page may already be open.
+    /// </summary>
     [Fact]
-    public void SellButton_DoubleClicked_ReportsOnce()
+    public void SellButton_DoubleClickedWhenLevelIsKnown_ReportsOnce()
     {
         run.Server.Profiles.FindOrCreate("One").Change(static profile => profile.Level = 5);
         run.Join("One", QBGameMode.Edit);
@@ -248,10 +250,16 @@ public sealed class InventoryWindowTest : IDisposable
         Screens.Get<IPlayerInventory>()!.Activate(UIPushOption.Blocking);
         run.Frames(2);
         Slot(OwnSlots()[0]).Item!.Get<PlayerInventoryPreviewItem>()!.AdditionalItemSettingsPressed();
+        run.Until(() => QBGameControllerBase.LocalPlayer.Level == 5);
+        QBGameControllerBase.LocalPlayer.SetInitialLevel(0);
         Screens.Object.GetBelow<InventoryItemCubeModelHandler>()!.OnSellClicked();
         run.Frames(1);
         var selling = Screens.Object.GetBelow<InventoryItemPreviewSell>()!;
         (selling.Name.Value, selling.Description.Value) = ("Tower", "Long and grey");
+        Assert.False(selling.SellButton.Interactable);
+        QBGameControllerBase.LocalPlayer.SetInitialLevel(5);
+        run.Frames(1);
+        Assert.True(selling.SellButton.Interactable);
         selling.SellButton.Click();
         selling.SellButton.Click();
         run.Settle();

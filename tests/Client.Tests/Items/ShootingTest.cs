@@ -2,6 +2,7 @@ using System.Diagnostics;
 using System.Numerics;
 using Pavuro.Client.Avatars;
 using Pavuro.Client.Cameras;
+using Pavuro.Client.GameModes;
 using Pavuro.Client.Items;
 using Pavuro.Client.Logic;
 using Pavuro.Client.Session;
@@ -198,6 +199,55 @@ public sealed class ShootingTest : IDisposable
         run.Until(() => Item.Type == AvatarItemType.SixShooter, seconds: 10);
         run.Settle();
         Assert.Equal(AvatarItemType.SixShooter, Item.Type);
+        Assert.Equal(AvatarItemType.SixShooter,
+            run.AskServer(world => HeldItem.ReadType((DataDictionary)world.Find(Avatar.Id)!.RunTimeData[LiveValue.CurrentItem]!)));
+        Assert.Empty(run.TakeErrors());
+    }
+
+    /// <summary>The magazine used to be full, but the additional shots didn't hit, and the price was lost.</summary>
+    [Fact]
+    public void Pickup_ServerRejectsIt_ReturnsAmmoAndCoins()
+    {
+        Take(AvatarItemType.SixShooter);
+        Pull();
+        Assert.Equal(23, Item.Quantity);
+        run.Settle();
+        Assert.True(Avatar.Equipable.Equip(AvatarItemType.SixShooter));
+        Assert.Equal(24, Item.Quantity);
+        run.Until(() => Item.Quantity == 23, seconds: 10);
+
+        var pickup = QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBPickupItemBase>()
+            .First(pickup => pickup.Type == AvatarItemType.Shotgun);
+        pickup.PartialUpdateWOData(new() { { "gameCoinAmount", 30 } });
+        // Another player may have taken it, and this client doesn't know it yet.
+        run.AskServer(world => world.Find(pickup.Id)!.Data!["RequiredRank"] = 3);
+        var coins = QBGameControllerBase.Game.GameCoinManager;
+        coins.GameCoinChestCollect(100);
+        Stand(pickup.WorldPosition, Vector3.UnitZ);
+        int before = coins.GameCoinAmount;
+        run.Until(Avatar.SceneObject.Get<UseInteractorHandler>()!.Use);
+        Assert.Equal((AvatarItemType.Shotgun, before - 30), (Item.Type, coins.GameCoinAmount));
+        run.Until(() => Item.Type == AvatarItemType.SixShooter, seconds: 10);
+        Assert.Equal(23, Item.Quantity);
+        // Players also earn a coin every 2 s.
+        Assert.InRange(coins.GameCoinAmount, before, before + 5);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    /// <summary>The response to the first pickup used to put away the second gun.</summary>
+    [Fact]
+    public void Pickup_RejectedAfterPlayerTookAnother_KeepsOther()
+    {
+        using (run.PauseRoom())
+        {
+            Assert.True(Avatar.Equipable.Equip(AvatarItemType.Shotgun));
+            run.Frames(2);
+            Take(AvatarItemType.SixShooter);
+            Pull();
+        }
+        run.Settle();
+        run.Frames(5);
+        Assert.Equal((AvatarItemType.SixShooter, 23), (Item.Type, Item.Quantity));
         Assert.Equal(AvatarItemType.SixShooter,
             run.AskServer(world => HeldItem.ReadType((DataDictionary)world.Find(Avatar.Id)!.RunTimeData[LiveValue.CurrentItem]!)));
         Assert.Empty(run.TakeErrors());

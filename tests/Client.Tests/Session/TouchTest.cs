@@ -57,6 +57,18 @@ public sealed class TouchTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>Hosts can't know which controls the players use whom they invite.</summary>
+    [Theory]
+    [InlineData(QBGameMode.Edit)]
+    [InlineData(QBGameMode.CharacterEditor)]
+    public void Touch_InvitedToBuild_ExplainsWhatIsMissing(QBGameMode mode)
+    {
+        run.Start("One", mode);
+        run.Until(() => Loop.Quitting);
+        Assert.Contains("keyboard", QBGameControllerBase.DisconnectMessage!.Reason);
+        Assert.Empty(run.TakeErrors());
+    }
+
     /// <summary>Players had to choose their team again. Meanwhile, the next round began without them.</summary>
     [Fact]
     public void Menu_ClosedBetweenRoundsOrWhileDead_ReturnsToGame()
@@ -96,15 +108,6 @@ public sealed class TouchTest : IDisposable
                 state, QBNetworkGame.ServerTimeInMilliSeconds, 20_000, fromSnapshot: false);
             run.Frames(3);
         }
-    }
-
-    /// <summary>There are no touch screens for building.</summary>
-    [Fact]
-    public void Touch_EditMode_EndsGame()
-    {
-        run.Start(mode: QBGameMode.Edit);
-        run.Until(() => Loop.Quitting);
-        Assert.Contains("'EditMode' was not present", Assert.Single(run.TakeErrors()));
     }
 
     static float Yaw() => MainCameraManager.Instance.Transform.Angles.Y;

@@ -1,5 +1,6 @@
 using Pavuro.Client.Avatars;
 using Pavuro.Client.Flow;
+using Pavuro.Client.Roles;
 using Pavuro.Client.Session;
 using Pavuro.Client.Social;
 using Pavuro.Client.SocialScreens;
@@ -157,6 +158,65 @@ public sealed class ConsoleTest : IDisposable
             round.ChangeState(state, QBNetworkGame.ServerTimeInMilliSeconds, 20_000, fromSnapshot: false);
             run.Frames(5);
         }
+    }
+
+    /// <summary>Players hold the key for walking in advance, or as soon as the round has begun. Their chat was full of "w".</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Player_HoldsDirectionWhenRoundBegins_WalksInsteadOfWriting(bool isInAdvance)
+    {
+        Join();
+        var screens = QBGameControllerBase.PlayModeUI!;
+        run.Until(() => screens.InLobbyState);
+        line.InputField.Activate();
+        Input.FeedText("Go");
+        run.Frames(3);
+        if (isInAdvance)
+            Hold(() => line.InputField.Value.Length > 10);
+        screens.InLobbyState = false;
+        run.Frames(2);
+        double begunAt = Time.Real;
+        Hold(() => QBInputWrapper.GetBooleanControl(PavuroControls.MoveForward));
+        Assert.InRange(Time.Real - begunAt, 0, isInAdvance ? 0.4 : 0.9);
+        Assert.Equal(("Go", false), (line.InputField.Value, line.InputField.IsFocused));
+
+        void Hold(Func<bool> until)
+        {
+            for (double pressedAt = Time.Real; !until() && Time.Real - pressedAt < 5; run.Frames(1))
+            {
+                Input.FeedKey(Key.W, true, repeat: Input.IsHeld(Key.W));
+                if (Input.TextInput)
+                    Input.FeedText("w");
+            }
+        }
+    }
+
+    [Fact]
+    public void OldMessages_PlayerDiesAndRespawns_StayHidden()
+    {
+        Join();
+        QBGameControllerBase.PlayModeUI!.InLobbyState = false;
+        run.Until(() => QBGameControllerBase.SpawnRoleDataMediatorLocal.ReviveState.Value.CanSafelySpawn);
+        QBGameControllerBase.PostGameMsg(QBGameMsgType.AdminMsg, "Old");
+        var (chat, avatar) = (Scenes.FindFirst<ChatControllerUGUI>()!, QBGameControllerBase.LocalPlayer.PlayAvatar!);
+        run.Until(() => chat.Group.Alpha == 1);
+        chat.TimeBeforeFade = 0;
+        run.Until(() => chat.Group.Alpha == 0);
+        avatar.InteractableLocal.TakeDamage(1000, null, PlayerKilledByType.Environmental);
+        foreach (bool isDead in (bool[])[true, false])
+            run.Until(() =>
+            {
+                Assert.Equal(0, chat.Group.Alpha);
+                Input.FeedKey(Key.Space, !Input.IsHeld(Key.Space));
+                return avatar.CurrentState == AvatarRuntimeState.Playing != isDead;
+            });
+        run.Frames(3);
+        Assert.Equal(0, chat.Group.Alpha);
+
+        QBGameControllerBase.PostGameMsg(QBGameMsgType.AdminMsg, "New");
+        run.Frames(1);
+        Assert.InRange(chat.Group.Alpha, 0.5f, 1);
     }
 
     [Fact]

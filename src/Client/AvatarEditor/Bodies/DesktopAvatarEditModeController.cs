@@ -101,6 +101,7 @@ public sealed class DesktopAvatarEditModeController : ModeControllerBase, IAvata
     protected override void Update()
     {
         HandleFpsShortcut();
+        IgnoreActivatingClick();
         machine?.Update();
     }
 

@@ -10,6 +10,7 @@ namespace Pavuro.Client.AvatarEditor;
 public sealed class SellAvatarController : Component
 {
     Texture? picture;
+    bool wasLevelTooLow;
 
     public QBBody Body { get; set; } = null!;
 
@@ -101,6 +102,13 @@ public sealed class SellAvatarController : Component
             NameField.Activate();
     }
 
+    /// <summary>The player's level may arrive while the window is open.</summary>
+    protected override void Update()
+    {
+        if (Body != null && wasLevelTooLow != IsLevelTooLow)
+            ShowWhetherPossible();
+    }
+
     protected override void OnDestroy() => picture.OrNull()?.Destroy();
 
     static bool IsLevelTooLow => QBGameControllerBase.LocalPlayer.Level < Game.MarketPlaceLevel;
@@ -126,7 +134,8 @@ public sealed class SellAvatarController : Component
 
     void ShowWhetherPossible()
     {
-        SellButton.Interactable = Avatar is { CanBeSoldOnMarketPlace: true } && !IsLevelTooLow && NameField.Value.Trim().Length > 0;
+        wasLevelTooLow = IsLevelTooLow;
+        SellButton.Interactable = Avatar is { CanBeSoldOnMarketPlace: true } && !wasLevelTooLow && NameField.Value.Trim().Length > 0;
         Obstacle.Value = IsLevelTooLow ? LevelText : "";
         Obstacle.Object.SetActive(IsLevelTooLow);
     }

@@ -161,6 +161,8 @@ public sealed partial class QBAvatarLocal : QBAvatar, ILocalObject, ISpawnRoleLo
 
     public void UnSuspend()
     {
+        if (!IsSuspended)
+            return;
         IsSuspended = false;
         SetNetworkObject(true);
     }

@@ -120,10 +120,10 @@ public class JetPackCamera : QBCameraBase
 
     void HandleInput()
     {
-        bool isTurning = QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelectAlt)
+        bool isTurning = QBInputWrapper.IsDragging(PavuroControls.PointerSelectAlt)
             && (IgnoredInput & IgnoreInputTypes.MouseMovement) == 0 && !QBInputWrapper.IsInGameInputSuppressed;
         pixelsTurned = isTurning ? pixelsTurned + Input.PointerMotion.Length() : 0;
-        Input.CursorHeld = pixelsTurned > ClickTolerance;
+        Input.CursorHeld = pixelsTurned > ClickTolerance && QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelectAlt);
         if (!isTurning)
             return;
         float degreesPerUnit = DegreesPerPixel / Input.UnitsPerPixel;

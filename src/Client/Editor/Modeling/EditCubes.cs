@@ -109,21 +109,14 @@ public sealed class EditCubes : CubeModelTool
             case BuildState.MainState:
                 hasAdded = Point(machine, isReleased);
                 break;
-            case BuildState.MultiChangeCubes when held is null:
-                state = isReleased ? BuildState.MainState : BuildState.Idle;
-                Input.CursorVisible = true;
-                break;
-            case BuildState.MultiChangeCubes when isReleased:
-                hasAdded = EndDrag(machine, held);
-                break;
             case BuildState.MultiChangeCubes:
-                Drag(machine);
-                break;
-            case BuildState.Idle or BuildState.PaintCubes when isReleased:
-                state = BuildState.MainState;
+                hasAdded = ContinueDrag(machine, isReleased);
                 break;
             case BuildState.PaintCubes:
-                LayStroke(machine);
+                ContinueStroke(machine, isReleased);
+                break;
+            case BuildState.Idle when isReleased:
+                state = BuildState.MainState;
                 break;
         }
         if (isReleased)
@@ -160,20 +153,39 @@ public sealed class EditCubes : CubeModelTool
     {
         if (!isPressed)
             return false;
-        if (isReleased)
-            return machine.SelectedCube is not null && Click(machine);
         if (isPressedOnPlane && machine.SelectedCube is null && selectedBefore is null)
         {
             (state, strokeAt) = (BuildState.PaintCubes, null);
-            LayStroke(machine);
+            ContinueStroke(machine, isReleased);
+            return false;
         }
-        else if (selectedBefore is { } pick && Time.Real - releasedAt > ClickSeconds && GetMovement() != Vector2.Zero)
+        if (selectedBefore is { } pick && Time.Real - releasedAt > ClickSeconds && GetMovement() != Vector2.Zero)
         {
             (state, held, hasMoved) = (BuildState.MultiChangeCubes, pick, false);
             (steps, applied, material) = (0, 0, pick.Cube!.FaceMaterials[(int)pick.PickedFace]);
             Input.CursorVisible = false;
-            Drag(machine);
+            return ContinueDrag(machine, isReleased);
         }
+        return isReleased && machine.SelectedCube is not null && Click(machine);
+    }
+
+    // The movement before the release still counts. At low frame rates, it is a large part of the drag.
+
+    void ContinueStroke(CubeModelingStateMachine machine, bool isReleased)
+    {
+        LayStroke(machine);
+        if (isReleased)
+            state = BuildState.MainState;
+    }
+
+    /// <summary>Returns true if it was a click that has added a cube.</summary>
+    bool ContinueDrag(CubeModelingStateMachine machine, bool isReleased)
+    {
+        Drag(machine);
+        if (held is { } pick)
+            return isReleased && EndDrag(machine, pick);
+        state = isReleased ? BuildState.MainState : BuildState.Idle;
+        Input.CursorVisible = true;
         return false;
     }
 

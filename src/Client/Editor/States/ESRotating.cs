@@ -37,19 +37,20 @@ public sealed class ESRotating : ESStateBase
 
     protected override void Execute(EditorStateMachine machine)
     {
-        if (targets.Count == 0 || targets.Exists(target => !Registry.Contains(target.Id))
-            || !QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelect))
+        bool areThere = targets.Count > 0 && targets.TrueForAll(static target => Registry.Contains(target.Id));
+        if (areThere && QBInputWrapper.IsDragging(PavuroControls.PointerSelect))
         {
-            // Shows the gizmo again, for another rotation or movement.
-            machine.Data[ESSelection.ShowHandles] = true;
-            machine.PopState();
-            return;
+            // One pixel is one degree.
+            pixels += QBInputWrapper.GetAxisRawWithoutSensitivity("Mouse X") / Input.UnitsPerPixel;
+            for (; MathF.Abs(pixels) >= step; pixels -= MathF.CopySign(step, pixels))
+                Turn(-MathF.Sign(pixels));
         }
-        // One pixel is one degree.
-        pixels += QBInputWrapper.GetAxisRawWithoutSensitivity("Mouse X") / Input.UnitsPerPixel;
-        for (; MathF.Abs(pixels) >= step; pixels -= MathF.CopySign(step, pixels))
-            Turn(-MathF.Sign(pixels));
         Laser.UpdatePosition(pivot);
+        if (areThere && QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelect))
+            return;
+        // Shows the gizmo again, for another rotation or movement.
+        machine.Data[ESSelection.ShowHandles] = true;
+        machine.PopState();
     }
 
     protected override void Exit(EditorStateMachine machine)

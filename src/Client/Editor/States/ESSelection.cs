@@ -36,8 +36,10 @@ public sealed class ESSelection(ContextMenuController menus, GizmoController giz
         public bool IsClick { get; private set; } = true;
 
         /// <summary>Call this once a frame.</summary>
-        public void Follow()
+        public void Follow(PavuroControls button)
         {
+            if (!QBInputWrapper.IsDragging(button))
+                return;
             way += Input.PointerMotion;
             IsClick &= way.Length() <= ClickReach;
         }
@@ -76,8 +78,8 @@ public sealed class ESSelection(ContextMenuController menus, GizmoController giz
 
     protected override void Execute(EditorStateMachine machine)
     {
-        press?.Follow();
-        otherPress?.Follow();
+        press?.Follow(PavuroControls.PointerSelect);
+        otherPress?.Follow(PavuroControls.PointerSelectAlt);
         bool isMenuLeft = hadMenu;
         hadMenu = machine.SceneObject.FindAbove<IUIStack>()?.Peak().OrNull() is { } front
             && (front.Get<ContextMenu>() ?? front.Get<DeleteConfirmation>() ?? (Component?)front.Get<SettingsBase>()) is not null;
@@ -120,7 +122,7 @@ public sealed class ESSelection(ContextMenuController menus, GizmoController giz
         HoverHighlight.Show(machine, hit, under);
         if (QBInputWrapper.GetBooleanControlDown(PavuroControls.PointerSelect) && !Interface.IsPointerOver)
         {
-            bool isAdding = QBInputWrapper.GetBooleanControl(PavuroControls.AddToSelection);
+            bool isAdding = IsAddingToSelection;
             // A missed click while adding to the selection must not deselect or move objects.
             press = isAdding && under is null ? null : new(Input.PointerPosition, hit, null);
             if (under is { } id && !selection.SelectedIDs.Contains(id))

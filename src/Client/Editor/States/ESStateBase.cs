@@ -11,6 +11,10 @@ public abstract class ESStateBase : IState
 
     protected static MainCameraManager View => MainCameraManager.Instance;
 
+    /// <summary>At low frame rates, builders release the key in the same frame as the click.</summary>
+    protected static bool IsAddingToSelection => QBInputWrapper.GetBooleanControl(PavuroControls.AddToSelection)
+        || QBInputWrapper.GetBooleanControlUp(PavuroControls.AddToSelection);
+
     /// <summary>The logger for this state's class.</summary>
     protected ILogger Logger => LoggerManager.Instance.GetLogger(GetType());
 

@@ -20,8 +20,7 @@ public sealed class ESTerrainEdit : ESStateBase
     ESSelection.Press? otherPress;
 
     /// <summary>Whether the builder is selecting several objects. While flying, the same key increases the speed.</summary>
-    static bool IsSelecting => QBInputWrapper.GetBooleanControl(PavuroControls.AddToSelection)
-        && !Array.Exists(flying, QBInputWrapper.GetBooleanControl);
+    static bool IsSelecting => IsAddingToSelection && !Array.Exists(flying, QBInputWrapper.GetBooleanControl);
 
     protected override void Enter(EditorStateMachine machine)
     {
@@ -35,7 +34,7 @@ public sealed class ESTerrainEdit : ESStateBase
 
     protected override void Execute(EditorStateMachine machine)
     {
-        otherPress?.Follow();
+        otherPress?.Follow(PavuroControls.PointerSelectAlt);
         isRefused &= QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelect);
         if (isRefused)
             return;

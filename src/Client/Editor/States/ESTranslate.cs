@@ -121,15 +121,25 @@ public sealed class ESTranslate : ESStateBase
             GiveUp(machine);
             return;
         }
-        if (placing == Placing.PutDown || moved.Count == 0 || moved.Exists(thing => thing.Wo is null))
+        if (moved.Count == 0 || moved.Exists(thing => thing.Wo is null))
         {
             machine.PopState();
             return;
         }
+        Move();
+        // While a copy follows the pointer, builders can click buttons, and windows can open.
+        Input.CursorVisible = hanging is not null && Interface.IsPointerOver;
+        if (placing == Placing.PutDown)
+            machine.PopState();
+    }
+
+    void Move()
+    {
         var way = Builder - builderBefore;
         builderBefore = Builder;
-        bool swings = QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelectAlt);
-        if (!swings)
+        bool swings = QBInputWrapper.IsDragging(PavuroControls.PointerSelectAlt);
+        // The movement toward a handle of the gizmo doesn't count.
+        if (!swings && (hanging is not null || QBInputWrapper.IsDragging(PavuroControls.PointerSelect)))
             way += GetPointerWay();
         hold += way;
         foreach (var thing in moved)

@@ -20,7 +20,10 @@ sealed class PlacingInput
             return Placing.GivenUp;
         if (QBInputWrapper.GetBooleanControlDown(PavuroControls.PointerSelect))
             isPressed = !Interface.IsPointerOver && !QBInputWrapper.IsAllInputSuppressed;
-        return isPressed && !QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelect) ? Placing.PutDown : Placing.None;
+        // After a quick click, the pointer has already moved on in the next frame.
+        bool isReleased = QBInputWrapper.GetBooleanControlUp(PavuroControls.PointerSelect)
+            || !QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelect);
+        return isPressed && isReleased ? Placing.PutDown : Placing.None;
     }
 }
 

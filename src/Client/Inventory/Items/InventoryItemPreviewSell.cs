@@ -9,7 +9,7 @@ public sealed class InventoryItemPreviewSell : ManageItemPage
 {
     const float MinDifference = 1 - CommonValues.CompareThreshold;
 
-    bool isNew;
+    bool isNew, wasLevelTooLow;
 
     /// <summary>Whether a request was sent. The page closes with the response, so a second click has no effect.</summary>
     bool isSent;
@@ -99,6 +99,13 @@ public sealed class InventoryItemPreviewSell : ManageItemPage
         QBGameControllerBase.OperationRequests.RequestRemoveItemFromMarketPlace(Item.ItemID);
     }
 
+    /// <summary>The player's level may arrive while the page is open.</summary>
+    protected override void Update()
+    {
+        if (wasLevelTooLow != IsLevelTooLow)
+            ShowWhetherPossible();
+    }
+
     protected override void OnDestroy()
     {
         if (QBGameControllerBase.GameOrNull is not { } game)
@@ -111,7 +118,8 @@ public sealed class InventoryItemPreviewSell : ManageItemPage
     /// <summary>Shows problems immediately, before the player enters any text.</summary>
     void ShowWhetherPossible()
     {
-        SellButton.Interactable = !IsLevelTooLow && IsDescribed;
+        wasLevelTooLow = IsLevelTooLow;
+        SellButton.Interactable = !wasLevelTooLow && IsDescribed;
         Obstacle.Value = IsFriends ? TM._("Somebody else built this. Only they can sell it.")
             : IsLevelTooLow ? TM.GetTextWithValues("You can sell your models from level {0} on.", Game.MarketPlaceLevel)
             : IsDescribed ? "" : TM._("Item name and description required to sell item.");

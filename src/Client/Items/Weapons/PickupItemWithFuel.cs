@@ -23,6 +23,8 @@ public abstract class PickupItemWithFuel : PickupItem
     /// <summary>Fuel in percent of a normal load.</summary>
     public override int Quantity => (int)MathF.Round(fuel / Magazine * 100);
 
+    internal override float Ammo { get => fuel; set => fuel = value; }
+
     protected bool IsRunning { get; private set; }
 
     public override void ResetAmmo() => fuel = GetAmmoMultiplier(Magazine);

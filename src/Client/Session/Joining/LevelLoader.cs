@@ -27,16 +27,20 @@ public sealed class LevelLoader : Component
     /// <summary>Calls back once, when all of the mode's scenes are loaded.</summary>
     public void LoadScenes(QBGameMode mode, bool isTourist, Action callback)
     {
-        var scenes = mode switch
-        {
-            QBGameMode.Edit => ScenesForMode.EditMode,
-            QBGameMode.CharacterEditor => ScenesForMode.AvatarEditMode,
-            _ => isTourist ? ScenesForMode.PlayModeTourist : ScenesForMode.PlayMode,
-        };
-        foreach (string scene in ScenesForModeMap[scenes])
+        foreach (string scene in ScenesForModeMap[ScenesFor(mode, isTourist)])
             pendingScenes.Add(Scenes.LoadAdditive(scene));
         this.callback = callback;
     }
+
+    /// <summary>Whether there are screens for the mode.</summary>
+    public bool Offers(QBGameMode mode) => ScenesForModeMap.ContainsKey(ScenesFor(mode, isTourist: false));
+
+    static ScenesForMode ScenesFor(QBGameMode mode, bool isTourist) => mode switch
+    {
+        QBGameMode.Edit => ScenesForMode.EditMode,
+        QBGameMode.CharacterEditor => ScenesForMode.AvatarEditMode,
+        _ => isTourist ? ScenesForMode.PlayModeTourist : ScenesForMode.PlayMode,
+    };
 
     protected override void Update()
     {

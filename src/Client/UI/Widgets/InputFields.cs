@@ -6,7 +6,7 @@ public sealed class TextFieldInputSuppress : Component
     /// <summary>Maximum seconds between two letters, and until the player notices that the field is gone.</summary>
     const double TypingPause = 1;
 
-    double pressedAt, interruptedAt = double.NegativeInfinity;
+    double interruptedAt = double.NegativeInfinity;
     bool wasFocused;
 
     public InputField? InputField { get; set; }
@@ -16,10 +16,11 @@ public sealed class TextFieldInputSuppress : Component
         bool isFocused = InputField.OrNull()?.IsFocused ?? InputField.Active is not null;
         // Players leave a field with a key or a click. Otherwise its window has closed in the middle of a word, for example because another
         // builder has deleted the object.
-        if (Input.AnyKeyWentDown)
-            pressedAt = Time.Real;
-        else if (wasFocused && !isFocused && Time.Real - pressedAt < TypingPause)
+        if (wasFocused && !isFocused && !Input.AnyKeyWentDown && Input.SinceKeyPress < TypingPause)
             interruptedAt = Time.Real;
+        // The player walks again.
+        if (QBInputWrapper.IsDirectionHeld)
+            interruptedAt = double.NegativeInfinity;
         wasFocused = isFocused;
         if (isFocused || Time.Real - interruptedAt < TypingPause)
             QBInputWrapper.SuppressAllInput();

@@ -33,6 +33,9 @@ public class QBRuntimeDataVariable
 
     internal event Action? OnWriteThrough;
 
+    /// <summary>Handles received values, for variables that the server can correct. By default, they are assigned.</summary>
+    public Action<object?>? Receiver { get; set; }
+
     public string VariableId { get; }
 
     public bool WriteThrough { get; }
@@ -67,7 +70,11 @@ public class QBRuntimeDataVariable
     /// <summary>Applies the owner's value, if the message contains one.</summary>
     public void Receive(DataDictionary delta)
     {
-        if (delta.TryGetValue(VariableId, out object? received))
+        if (!delta.TryGetValue(VariableId, out object? received))
+            return;
+        if (Receiver is { } receiver)
+            receiver(received);
+        else
             Value = received;
     }
 

@@ -193,7 +193,7 @@ public sealed class InputField : Control, IDrag, ISelect, IDeselect
                 return;
             if (change.Kind == InputChangeKind.Text)
                 Write(change.Text!);
-            else if (change.Kind == InputChangeKind.Press)
+            else if (change.Kind == InputChangeKind.Press && !Input.IsOldRepeat(change))
                 Press(change);
         }
         bool shown = (Time.Real - blinkStart) % (BlinkTime * 2) < BlinkTime;
