@@ -126,7 +126,9 @@ public sealed class PlayerSocialPopup : Component
         if (profileId < 0)
             return;
         var friends = game!.Friends;
-        AddFriendButton.SetActive(!QBGameControllerBase.IsTouristSession && profileId > 0 && Relation is null);
+        // High scores also contain the local player.
+        AddFriendButton.SetActive(!QBGameControllerBase.IsTouristSession && profileId > 0 && Relation is null
+            && profileId != QBGameControllerBase.LocalPlayer.ProfileID);
         PendingFriendship.SetActive(friends.HasAsked(Relation));
         AcceptFriendRequest.SetActive(friends.IsAsked(Relation));
         Cancel.SetActive(friends.IsAsked(Relation));
