@@ -44,7 +44,9 @@ public sealed class PlayerElement : Component
     public void Initialize(QBPlayer shown, int rank, GameStatCounterType type)
     {
         player = shown;
-        bool isLocal = shown == QBGameControllerBase.LocalPlayer, canBePressed = !isLocal && !shown.IsTourist;
+        var own = QBGameControllerBase.LocalPlayer;
+        // The player may have joined twice.
+        bool isLocal = shown == own, canBePressed = shown.ProfileID != own.ProfileID && !shown.IsTourist;
         var relation = canBePressed ? QBGameControllerBase.Game.Friends.GetFriendByProfileID(shown.ProfileID) : null;
         bool isFriend = relation is { Status: FriendStatus.Accepted },
             asks = QBGameControllerBase.Game.Friends.IsAsked(relation);
