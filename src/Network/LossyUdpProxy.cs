@@ -10,22 +10,24 @@ public sealed class LossyUdpProxy : IDisposable
     readonly Socket serverSide = CreateSocket();
     readonly IPEndPoint server;
     readonly Random random = new(1);
-    readonly double loss;
     readonly int shortest;
     readonly int longest;
     EndPoint? client;
 
-    /// <param name="loss">The fraction of lost packets.</param>
+    /// <param name="loss"><see cref="Loss"/></param>
     /// <param name="shortest">In milliseconds, as <paramref name="longest"/>.</param>
     public LossyUdpProxy(int serverPort, double loss, int shortest, int longest)
     {
         server = new IPEndPoint(IPAddress.Loopback, serverPort);
-        (this.loss, this.shortest, this.longest) = (loss, shortest, longest);
+        (Loss, this.shortest, this.longest) = (loss, shortest, longest);
         Task.Run(() => Forward(clientSide, serverSide, () => server));
         Task.Run(() => Forward(serverSide, clientSide, () => client!));
     }
 
     public string Address => clientSide.LocalEndPoint!.ToString()!;
+
+    /// <summary>The fraction of lost packets.</summary>
+    public double Loss { get; set; }
 
     /// <summary>In bytes. Larger packets never reach the client, as if it stayed connected but read nothing.</summary>
     public int MaxPacketSize { get; set; } = int.MaxValue;
@@ -59,7 +61,7 @@ public sealed class LossyUdpProxy : IDisposable
                 int delay;
                 lock (random)
                 {
-                    if (random.NextDouble() < loss)
+                    if (random.NextDouble() < Loss)
                         continue;
                     delay = random.Next(shortest, longest);
                 }

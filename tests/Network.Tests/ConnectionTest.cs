@@ -217,6 +217,24 @@ public class ConnectionTest
         client.Until(() => host.OperationCount == 30);
     }
 
+    /// <summary>Builders who closed the game on a poor connection could lose their last change.</summary>
+    [Fact]
+    public void Disconnect_LastMessageLostOnSlowConnection_IsSentAgain()
+    {
+        using var host = new TestHost();
+        using var proxy = new LossyUdpProxy(host.Port, 0, 295, 305);
+        using var client = TestClient.Connected(proxy.Address);
+        // The transport measures the delay once a second.
+        Thread.Sleep(2500);
+        proxy.Loss = 1;
+        client.Peer.SendOperation(1, null);
+        client.Peer.SendOutgoingCommands();
+        Thread.Sleep(100);
+        proxy.Loss = 0;
+        client.Peer.Disconnect();
+        client.Until(() => host.OperationCount == 1);
+    }
+
     [Fact]
     public void Connection_GameBlocked_StaysAlive()
     {

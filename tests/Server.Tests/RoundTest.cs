@@ -203,17 +203,45 @@ public class RoundTest
             (again.JoinAnswer!.Team, standings.GetActorCount(GameStatCounterType.Kill, QBTeam.Red, again.Actor)));
     }
 
+    /// <summary>For example, because the host's router restarts.</summary>
+    [Fact]
+    public void Players_AllAwayForMoreThanAMinute_KeepTeamAndScore()
+    {
+        using var server = new TestServer(options => options.SampleWorld = () => Island(KillLimit(5)));
+        using (var ann = SimulatedClient.Join(server.Server, "Ann"))
+        using (var bob = SimulatedClient.Join(server.Server, "Bob"))
+            ann.Die(bob);
+        Assert.True(SpinWait.SpinUntil(() => server.Ask(QBGameMode.Play, room => room.Players.Count) == 0, 60_000));
+        server.Clock.Pass(110_000);
+        // The world would end in its next tick.
+        Thread.Sleep(500);
+        using var back = SimulatedClient.Join(server.Server, "Bob");
+        Assert.Equal(QBTeam.Red, back.JoinAnswer!.Team);
+        var standings = new GameStatCounterManager();
+        standings.SetStats(back.Setup!.Statistics!);
+        Assert.Equal(1, standings.GetActorCount(GameStatCounterType.Kill, QBTeam.Red, back.Actor));
+    }
+
     [Fact]
     public void Round_TimeIsUp_EndsAndAnotherStarts()
     {
+        int flag = 0;
         using var server = new TestServer(options => options.SampleWorld = () => Island(world =>
-            world.Create(WorldObjectType.RoundCube, world.Root.Id, default, data: new() { { "interval", 1 } })));
+        {
+            world.Create(WorldObjectType.RoundCube, world.Root.Id, default, data: new() { { "interval", 1 } });
+            flag = world.Create(WorldObjectType.TimeAttackFlag, world.Root.Id,
+                world.Objects.First(thing => thing.StartingTeam != null).Position).Id;
+        }));
         using var ann = SimulatedClient.Join(server.Server, "Ann");
         using var builder = SimulatedClient.Join(server.Server, "Builder", QBGameMode.Edit);
-        server.Clock.Pass(1000);
+        // Ann reaches the flag in time, but the report takes 300 ms.
+        server.Clock.Pass(1200);
+        ann.Send(new ReportReachedTimeAttackFlag(900, flag));
+        Assert.Equal(900, ann.Await<GameStatUpdated>().Value);
+        server.Clock.Pass(300);
         int pause = ann.Await<GameStateChanged>(change => change.State == QBGameStateType.RoundEnded).Duration;
         Assert.Equal((0, QBTeam.Server, 0), ann.Received<GameStatUpdated>()
-            .Select(change => (change.Actor, change.Team, change.Value)).First());
+            .Select(change => (change.Actor, change.Team, change.Value)).Last());
         server.Clock.Pass(pause);
         ann.Await<GameStateChanged>(change => change is { State: QBGameStateType.Round, Duration: 1000 });
         builder.Ask(new UpdateGold());

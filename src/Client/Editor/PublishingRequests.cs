@@ -61,9 +61,10 @@ public static class PublishingRequests
         }
         if (requests.Game.LocalPlayer.Level < requests.Game.PublishLevel)
             return TM.GetTextWithValues("You can not publish game before reaching level: {0}", requests.Game.PublishLevel);
-        if (!requests.Game.IsPublished && GenerateTextureData.IsCreatingScreenShot)
+        // The builder may have stopped waiting for the first attempt.
+        if (!requests.Game.IsPublished && (GenerateTextureData.IsCreatingScreenShot || DataUploadManager.IsUploading))
         {
-            Log.Warning("Texture is already being generated. Aborting publish");
+            Log.Warning("An image is already being generated or uploaded. Aborting publish");
             return TM._("You are already publishing planet, please wait.");
         }
         return null;

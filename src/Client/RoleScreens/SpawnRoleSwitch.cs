@@ -30,7 +30,9 @@ public sealed class SpawnRoleSwitch : Component
             return;
         var player = QBGameControllerBase.LocalPlayer;
         TeamMenu.Join(player, team);
-        if (role.Id == player.SpawnRoleDataMediator.WoId.Value)
+        // The player may have closed the menu after choosing another class, which the server hasn't confirmed yet.
+        bool isChanging = player.PlayAvatar is { IsSuspended: true };
+        if (role.Id == player.SpawnRoleDataMediator.WoId.Value && !isChanging)
         {
             Play();
             Close();
@@ -41,10 +43,12 @@ public sealed class SpawnRoleSwitch : Component
         awaited = player.SpawnRolesManager;
         awaited.OnSpawnRoleActivated += OnActivated;
         awaited.OnSpawnRoleRefused += OnRefused;
-        if (role.IsUsual)
-            player.SetActiveSpawnRole(role.Id);
-        else
+        if (!role.IsUsual)
             player.CreateSpawnRole(role.Id);
+        else if (isChanging)
+            QBGameControllerBase.OperationRequests.SetActiveSpawnRole(role.Id);
+        else
+            player.SetActiveSpawnRole(role.Id);
     }
 
     /// <summary>Closes the lobby, and returns the player to the world if they had left it.</summary>

@@ -110,8 +110,10 @@ public sealed class WorldModule : GameModule
 
     public override void OnRound(QBGameStateType state)
     {
-        if (state == QBGameStateType.Round)
-            Objects.ResetWorld();
+        if (state != QBGameStateType.Round)
+            return;
+        Objects.ResetWorld();
+        World.RuntimeEventManager?.ForgetDamage();
     }
 
     public override void OnQuit()
@@ -156,6 +158,7 @@ public sealed class WorldModule : GameModule
             return;
         Game.TransformNetworkManager.RemoveNetworkObject(change.Object);
         (wo.Position, wo.Rotation) = (change.Position!.Value, change.Rotation!.Value);
+        wo.PlacedAt = QBNetworkGame.ServerTimeInMilliSeconds;
     }
 
     static void OnCloneResponse(Answer<WorldObjectAnswer> answer) =>

@@ -22,6 +22,12 @@ sealed class PeerConnection : INetEventListener
     /// </summary>
     const int FirstDelay = 50, ReconnectDelay = 250;
 
+    /// <summary>
+    /// A lost packet and its acknowledgment take a little more than three round trips, because it is only sent again after two. The limit
+    /// is in ms: the player is waiting for the game to close.
+    /// </summary>
+    const int RoundTripsWithLoss = 4, MaxLeaveTime = 3000;
+
     readonly NetManager manager;
     readonly int connectTimeout;
     readonly Lock sending = new();
@@ -101,9 +107,10 @@ sealed class PeerConnection : INetEventListener
         return sent;
     }
 
-    /// <summary>Waits until the server has received all reliable messages, up to a timeout in ms.</summary>
+    /// <summary>Waits until the server has received all reliable messages, up to a timeout in ms. Slow connections get more time.</summary>
     public void AwaitArrival(int timeout)
     {
+        timeout = Math.Max(timeout, Math.Min(RoundTripsWithLoss * Clock.RoundTripTime, MaxLeaveTime));
         for (long start = Environment.TickCount64; IsConnected && packetsArrived != reliable!.PackagesSent; Thread.Sleep(1))
             if (Environment.TickCount64 - start > timeout)
                 return;

@@ -15,6 +15,11 @@ sealed class CubeModule(Room room) : RoomModule(room)
     /// <summary>In ms. Older changes can only come from clients that are already disconnected.</summary>
     const int MaxDelay = 20_000;
 
+    /// <summary>
+    /// In ms. For this long after the terrain was restored, clients may still send damage from before, and then restore it themselves.
+    /// </summary>
+    const int RestoreDelay = 2000;
+
     // Fast builders need a tenth of this. Clients that only want to keep the server busy don't receive more.
     const int MaxCellsSentPerSecond = 50_000;
 
@@ -28,6 +33,7 @@ sealed class CubeModule(Room room) : RoomModule(room)
 
     int cellsSent;
     int cellsSentSince = room.Time;
+    int restoredAt = room.Time - RestoreDelay;
 
     WorldObjectNode? fineTerrain;
 
@@ -49,7 +55,7 @@ sealed class CubeModule(Room room) : RoomModule(room)
     }
 
     // Clients repair their terrain by themselves when a round starts.
-    public override void OnRoundStarting() => World.Terrain.Clear();
+    public override void OnRoundStarting() => RestoreTerrain();
 
     void UpdateCubes(Player sender, UpdatePrototype change)
     {
@@ -169,7 +175,10 @@ sealed class CubeModule(Room room) : RoomModule(room)
             throw new RejectedException("Breaks too many cubes");
         if (!Room.Get<HitModule>().CanBreak(sender, change))
             throw new RejectedException($"The player has nothing that causes {change.RuntimeEventType}");
-        Room.BroadcastExcept(sender, new TerrainChanged(message.Change));
+        var news = new TerrainChanged(message.Change);
+        Room.BroadcastExcept(sender, news);
+        if (unchecked(Room.Time - restoredAt) < RestoreDelay)
+            sender.Send(news);
         Remember(change);
     }
 
@@ -187,8 +196,14 @@ sealed class CubeModule(Room room) : RoomModule(room)
 
     void ResetTerrain()
     {
-        World.Terrain.Clear();
+        RestoreTerrain();
         Room.Broadcast(new TerrainReset());
+    }
+
+    void RestoreTerrain()
+    {
+        World.Terrain.Clear();
+        restoredAt = Room.Time;
     }
 
     public void CheckRoom(int more)

@@ -12,9 +12,6 @@ sealed class EditLockModule(Room room) : RoomModule(room)
 
     public override void OnLeaving(Player player) => workplaces.Remove(player);
 
-    /// <summary>Whether a builder is editing the model, or has entered the group.</summary>
-    public bool IsWorkplace(int id) => workplaces.ContainsValue(id);
-
     /// <summary>Rejects a removal if another builder is editing the object or something inside it, and notifies both builders.</summary>
     public void CheckIsEmpty(Player remover, WorldObjectNode worldObject)
     {

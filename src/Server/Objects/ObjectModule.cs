@@ -195,6 +195,8 @@ sealed class ObjectModule(Room room) : RoomModule(room)
     {
         var worldObject = Find(request.Object);
         int owner = request.Owner;
+        if (owner != 0 && sender.Has(Permission.Build))
+            Room.AfterResponse(() => Room.Get<ObjectTreeModule>().SendCopies(sender, request.Object));
         if (owner == 0 && request.HasTransform && sender.Has(Permission.Build) && IsContested(sender, worldObject, request.Group))
             Room.AfterResponse(() => SendPosition(sender, worldObject));
         // Clients release the parts of their avatars, although they never owned them.

@@ -10,7 +10,13 @@ sealed class ObjectTreeModule(Room room) : RoomModule(room)
     // Clients process nested groups recursively.
     internal const int MaxGroupsWithin = 50;
 
+    /// <summary>In ms. How long a copy, or the request to take its original, may be on the way.</summary>
+    const int ConflictTime = 2000;
+
     readonly HashSet<int> untilNextRound = [];
+
+    /// <summary>Recent copies by the ids of their originals.</summary>
+    readonly Queue<(IReadOnlyDictionary<int, int> Copies, int Time)> recent = new();
 
     public override void Register(OperationTable operations)
     {
@@ -142,9 +148,11 @@ sealed class ObjectTreeModule(Room room) : RoomModule(room)
         int owner = request.Owner == sender.Actor ? sender.Actor : 0;
         int previewOwner = request.AsPreview ? sender.Profile.Id : 0;
         var clone = World.Clone(source, owner, previewOwner, request.ToRootGroup);
-        // The same applies to everything inside it. In groups that builders have entered, they may just have begun to move something.
-        foreach (var moving in World.Tree(source).Where(part => part != source
-            && (part.OwnerActorNr > 0 || Room.Get<EditLockModule>().IsWorkplace(part.GroupId))))
+        while (recent.TryPeek(out var oldest) && !IsRecent(oldest.Time))
+            recent.Dequeue();
+        recent.Enqueue((clone.Copies, Room.Time));
+        // The same applies to everything inside it.
+        foreach (var moving in World.Tree(source).Where(part => part != source && part.OwnerActorNr > 0))
         {
             var copy = Find(clone.Copies[moving.Id]);
             Room.AfterResponse(() =>
@@ -152,6 +160,19 @@ sealed class ObjectTreeModule(Room room) : RoomModule(room)
         }
         return new(owner, request.ToRootGroup, previewOwner, [source.Id, clone.FirstObject], clone.FirstLink, clone.FirstObjectLink);
     }
+
+    /// <summary>
+    /// Sends a builder who takes an object the positions of its recent copies. The builder's client may have moved the object before it
+    /// received them, and would show them at the new position.
+    /// </summary>
+    public void SendCopies(Player builder, int original)
+    {
+        foreach (var (copies, time) in recent)
+            if (IsRecent(time) && World.Find(copies.GetValueOrDefault(original)) is { } copy)
+                builder.Send(new OwnershipTransferred(true, copy.Id, copy.OwnerActorNr, copy.Position, copy.Rotation));
+    }
+
+    bool IsRecent(int time) => unchecked(Room.Time - time) < ConflictTime;
 
     void MoveToGroup(Player sender, TransferWorldObjectsToGroup request)
     {

@@ -6,7 +6,7 @@ namespace Pavuro.Server;
 sealed class TeamModule(Room room) : RoomModule(room)
 {
     /// <summary>In ms. How long players can return to their previous team.</summary>
-    const int MaxAbsence = 120_000;
+    public const int MaxAbsence = 120_000;
 
     /// <summary>Players who have left, their teams, and when they left.</summary>
     readonly Dictionary<SharedRecord<ProfileRecord>, (QBTeam Team, int Since)> absent = [];

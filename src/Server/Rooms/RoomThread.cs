@@ -13,8 +13,8 @@ sealed class RoomThread(GameServer server, Session opener)
 {
     const int TickMilliseconds = 10;
 
-    /// <summary>In ms. Long enough for players to read that they lost the connection, and to rejoin.</summary>
-    const int KeepEmptyRoomFor = 60_000;
+    /// <summary>In ms. All players may have lost the connection, and the room knows their teams and scores.</summary>
+    const int KeepEmptyRoomFor = TeamModule.MaxAbsence;
 
     readonly ConcurrentQueue<Action<Room?>> posted = new();
     readonly List<Action<Exception?>> answers = [];

@@ -14,6 +14,9 @@ sealed class RoundModule : RoomModule
     /// <summary>In ms. Everybody sees the winner between two rounds.</summary>
     const int Pause = 10_000;
 
+    /// <summary>In ms. How long the server waits for reports of the last moment. Meanwhile, clients show that no time is left.</summary>
+    const int MaxDelay = 500;
+
     readonly GameStatCounterManager statistics = new();
     readonly WinningConditionManager conditions;
 
@@ -81,11 +84,12 @@ sealed class RoundModule : RoomModule
 
     public override void Update()
     {
-        if (Elapsed < phase.Duration)
+        int end = phase.Duration + (IsRunning ? MaxDelay : 0);
+        if (Elapsed < end)
             return;
         // Running out of time can win the round, too.
         Change(new(0, QBTeam.Server, GameStatCounterType.Time, 0, -1, CountsForTeam: false, IsIncrement: false));
-        if (Elapsed >= phase.Duration)
+        if (Elapsed >= end)
             Room.StartRound();
     }
 

@@ -125,6 +125,29 @@ public sealed class LateResponseTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>
+    /// On a slow connection, the first publishing takes a minute because of its image, and builders can stop waiting. They were then told
+    /// that it had failed, and that nothing could go into their inventory.
+    /// </summary>
+    [Fact]
+    public void Publish_StillUploading_OtherUploadsWait()
+    {
+        run.Join("One", QBGameMode.Edit);
+        run.Frames(3);
+        var (game, requests) = (QBGameControllerBase.Game, QBGameControllerBase.OperationRequests);
+        List<string> results = [];
+        game.OnPublishedPlanet += results.Add;
+        Assert.True(requests.PublishPlanet(out _));
+        run.Until(() => DataUploadManager.IsUploading);
+        Assert.False(requests.PublishPlanet(out string error));
+        Assert.Contains("already publishing", error);
+        bool isUploaded = false;
+        DataUploadManager.UploadData([1], () => isUploaded = true, () => Assert.Fail("It has to wait."));
+        run.Until(() => isUploaded && results.Count > 0);
+        run.Settle();
+        Assert.Equal(["Successfully published planet"], results);
+    }
+
     void Stall()
     {
         var data = QBGameControllerBase.GameSessionData!;

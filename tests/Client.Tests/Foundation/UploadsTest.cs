@@ -13,17 +13,19 @@ public sealed class UploadsTest : FoundationFixture
     [InlineData(0, 1)]
     public void Upload_LargeData_IsSentInParts(int size, int pieces)
     {
-        int done = 0;
+        int done = 0, next = 0;
         DataUploadManager.UploadData(new byte[size], () => done++);
-        DataUploadManager.UploadData([1], () => Assert.Fail("Another upload is in progress."));
-        Assert.Equal("DataUpload already in progress", Assert.Single(Errors));
+        // Waits until the first one has finished.
+        DataUploadManager.UploadData([1], () => next++);
         for (int i = 0; i < pieces; i++)
         {
             Assert.Equal(0, done);
             DataUploadManager.OnUploadBytes(0);
         }
+        Assert.Equal((1, 0), (done, next));
         DataUploadManager.OnUploadBytes(0);
-        Assert.Equal(1, done);
+        DataUploadManager.OnUploadBytes(0);
+        Assert.Equal((1, 1), (done, next));
     }
 
     [Fact]
@@ -32,11 +34,13 @@ public sealed class UploadsTest : FoundationFixture
         DataUploadManager.UploadData(new byte[9000], () => Assert.Fail("It was rejected."));
         DataUploadManager.OnUploadBytes(-1);
         DataUploadManager.UploadData(new byte[10], () => Assert.Fail("There was no response."));
-        Advance(31);
         int done = 0;
         DataUploadManager.UploadData(new byte[10], () => done++);
+        Advance(31);
+        DataUploadManager.UploadData(new byte[10], () => done++);
         DataUploadManager.OnUploadBytes(0);
-        Assert.Equal((1, 2), (done, Errors.Count()));
+        DataUploadManager.OnUploadBytes(0);
+        Assert.Equal((2, 2), (done, Errors.Count()));
     }
 
     [Fact]

@@ -208,7 +208,17 @@ public sealed class RoleTest : IDisposable
         run.Frames(5);
         Assert.Equal((150, SpawnRoleModeType.Playing), (Seen.MaxHealth.Value, Seen.SpawnRoleMode.Value));
 
+        // The player already had the default class when choosing it, but another one was on its way.
+        Player.SetActiveSpawnRole(Player.DefaultSpawnRoleId);
+        run.Until(() => Player.WoId == Player.DefaultSpawnRoleId);
+        Player.CreateSpawnRole(tank);
+        SceneObject.Create("Menu").Add(new SpawnRoleSwitch()).Take(SpawnRole.Of(Player.Team).Find(static role => role.IsUsual)!, Player.Team);
+        run.Settle();
+        run.Frames(5);
+        Assert.Equal((100, SpawnRoleModeType.Playing), (Seen.MaxHealth.Value, Seen.SpawnRoleMode.Value));
+
         // The second response used to return the player to the lobby.
+        Become(tank);
         for (int i = 0; i < 2; i++)
             Player.SetActiveSpawnRole(Player.DefaultSpawnRoleId);
         run.Settle();

@@ -40,6 +40,9 @@ public sealed class RandomPlayTest : IDisposable
     /// <summary>In meters.</summary>
     const float MaxDistanceFromStart = 5;
 
+    /// <summary>For players who rejoin, their best time from earlier rounds counts again.</summary>
+    const GameStatCounterType Recalled = GameStatCounterType.Flag;
+
     /// <summary>The seed selects one of them, and how fast the connection and the computer are.</summary>
     static readonly Func<Server.World>[] worlds = [Showroom.Create, CreateSmallArena, TestArenas.All["pitch-crown"],
         TestArenas.All["pitch-tiers"], TestArenas.All["pitch-time"], TestArenas.All["pitch-runs"]];
@@ -197,7 +200,7 @@ public sealed class RandomPlayTest : IDisposable
     /// <summary>The player's team and score, and when the round started; null if they are in another version of the world.</summary>
     (string Score, int? RoundStart)? FindScore(Guest guest) => run.AskRoom<(string, int?)?>(room =>
         room.Players.FirstOrDefault(player => player.Actor == guest.Client.Actor && player.Profile.Name == guest.Name) is { } player
-            ? (Describe(player.Actor, player.Team, ScoresOf(room, out var setup)), setup.RoundStart) : null);
+            ? (Describe(player.Actor, player.Team, ScoresOf(room, out var setup), except: Recalled), setup.RoundStart) : null);
 
     /// <summary>The player with the real client does something.</summary>
     void Play()
@@ -269,7 +272,7 @@ public sealed class RandomPlayTest : IDisposable
     /// <summary>Does something that takes no time.</summary>
     void Act()
     {
-        switch (random.Next(13))
+        switch (random.Next(15))
         {
             case < 3:
                 TakeDamage();
@@ -304,11 +307,22 @@ public sealed class RandomPlayTest : IDisposable
                 Requests.Send(new PostChatMsg(Any(QBGameMsgType.Chat, QBGameMsgType.TeamChat, QBGameMsgType.SayChat), new(0, "Hello")));
                 Requests.Send(new RequestFriendship(run.Server.Profiles.Find(Any("Two", "Three", "Four"))!.Value.Id));
                 break;
+            case 11:
+                Note("One", "breaks the ground");
+                QBGameControllerBase.Game.World.RuntimeEventManager!.SendRuntimeEvent(AnyImpact());
+                break;
+            case 12 when random.Next(2) == 0:
+                BeginRound();
+                break;
             default:
                 Play(Any<Guest>([.. guests]));
                 break;
         }
     }
+
+    /// <summary>Like those of vehicles. They are close to each other, so that craters touch.</summary>
+    ExplosionEvent AnyImpact() =>
+        new(RuntimeEventType.VehicleImpact75, Avatar.WorldPosition + new Vector3(random.Next(-1, 2), -1, random.Next(-1, 2)));
 
     /// <summary>In two of three cases, the player dies.</summary>
     void TakeDamage()
@@ -328,7 +342,7 @@ public sealed class RandomPlayTest : IDisposable
     void Play(Guest guest)
     {
         var client = guest.Client;
-        switch (random.Next(24))
+        switch (random.Next(26))
         {
             case < 7 when FindGoal() is { } thing:
                 Note(guest.Name, $"goes to {thing.WorldObjectType} {thing.Id} and uses it");
@@ -407,6 +421,11 @@ public sealed class RandomPlayTest : IDisposable
                 using (var owner = SimulatedClient.Join(run.Server, "Owner", QBGameMode.Edit))
                     owner.Ask(new PublishPlanet(false));
                 isRepublished = true;
+                break;
+            case 24 or 25:
+                Note(guest.Name, "breaks the ground");
+                Go(Avatar.WorldPosition);
+                client.Send(new ChangeTerrain(AnyImpact().Data));
                 break;
         }
 
@@ -489,6 +508,7 @@ public sealed class RandomPlayTest : IDisposable
         string[] state = ListOwn();
         int round = QBGameControllerBase.Game.NetworkGameStateListener.StartTime;
         var look = Look();
+        var world = WorldState.OfClient();
         run.Leave();
         Join();
         if (isRepublished)
@@ -506,6 +526,9 @@ public sealed class RandomPlayTest : IDisposable
                 .Where(name => look.GetValueOrDefault(name) != now.GetValueOrDefault(name) && !IsNewRound())
                 .Select(name => $"{name} looked like {look.GetValueOrDefault(name)}, and now like {now.GetValueOrDefault(name)}")];
         });
+        // Only clients know the damaged terrain.
+        Until(() => [.. WorldState.OfClient().Compare(world).Select(difference => difference.Text)
+            .Where(text => text.Contains(": cubes ") && !IsNewRound())]);
 
         Until(CompareWithServer);
         // Nothing remains of players who have left.
@@ -677,8 +700,9 @@ public sealed class RandomPlayTest : IDisposable
     static string Describe(int actor, QBTeam team, int avatar, GameStatCounterManager scores) =>
         $"Player {actor} is {avatar}, {Describe(actor, team, scores)}";
 
-    static string Describe(int actor, QBTeam team, GameStatCounterManager scores) => $"{team}, scores "
-        + string.Join(", ", Enum.GetValues<GameStatCounterType>().Select(type =>
+    /// <param name="except">A score to leave out.</param>
+    static string Describe(int actor, QBTeam team, GameStatCounterManager scores, GameStatCounterType except = default) =>
+        $"{team}, scores " + string.Join(", ", Enum.GetValues<GameStatCounterType>().Where(type => type != except).Select(type =>
             $"{scores.GetActorCount(type, team, actor)}/{scores.GetTeamCount(type, team)}"));
 
     static string Describe(int gold, int level, PlayerPlanetData progress) =>
@@ -689,7 +713,7 @@ public sealed class RandomPlayTest : IDisposable
     static string[] ListOwn()
     {
         var (game, player) = (QBGameControllerBase.Game, QBGameControllerBase.LocalPlayer);
-        return [Describe(player.ActorNr, player.Team, game.GameStatCounterManager),
+        return [Describe(player.ActorNr, player.Team, game.GameStatCounterManager, except: Recalled),
             $"{player.UserProfileData.Gold} gold, level {player.Level}",
             $"{GamePassesManager.PlayerPlanetData!.HighScoreGamePoints} crystals"];
     }

@@ -106,8 +106,10 @@ public sealed class MovingObjectsTest : IDisposable
         });
     }
 
-    [Fact]
-    public void ReleasedObject_OlderPoseArrivesLate_KeepsFinalPosition()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ReleasedObject_OlderPoseArrivesLate_KeepsFinalPosition(bool isLockedNext)
     {
         run.Join("One", QBGameMode.Edit);
         using var other = SimulatedClient.Join(run.Server, "Two", QBGameMode.Edit);
@@ -115,6 +117,12 @@ public sealed class MovingObjectsTest : IDisposable
         other.Ask(new TransferOwnership(id, other.Actor, HasTransform: false));
         other.Ask(new TransferOwnership(id, 0, HasTransform: true, new(1, 2, 3), Quaternion.Identity));
         run.Until(() => QBGameControllerBase.WOCM.GetWorldObjectClient(id) is { Position: var place } && place == new Vector3(1, 2, 3));
+        if (isLockedNext)
+        {
+            // Like a builder who groups it.
+            other.Ask(new LockHierarchy(id, true));
+            run.Until(() => QBGameControllerBase.WOCM.GetWorldObjectClient(id)!.OwnerActorNr == other.Actor);
+        }
         QBGameControllerBase.Game.TransformNetworkManager.AddTransformPackage(id,
             new(new(9, 9, 9), Quaternion.Identity, QBNetworkGame.ServerTimeInMilliSeconds - 1000, TransformPackageType.Interpolate));
         run.Frames(10);

@@ -103,6 +103,8 @@ public sealed class RandomBuildingTest : IDisposable
             var client = others[0].Client;
             int outer = client.Create(BuiltInItem.Group, root)!.Value, inner = client.Create(BuiltInItem.Group, outer)!.Value;
             client.Ask(new TransferWorldObjectsToGroup(inner, [.. Things().Take(3).Select(wo => wo.Id)]));
+            // Builders lock objects before they group them, so nobody can select them in the meantime.
+            run.Settle();
             for (int pauses = PausesPerStretch; pauses > 0; pauses--)
             {
                 // Many faults need groups in groups.
@@ -227,18 +229,10 @@ public sealed class RandomBuildingTest : IDisposable
                     Requests.RemoveLink(link.Id);
                 break;
             case 9 or 10:
-                if (!wo.HasInteractionFlag(InteractionFlags.HasSettings) || wo is QBGroup)
-                    break;
-                Note("One", "changes settings of", wo);
                 if (wo is QBAvatarSpawnRoleCreator)
                     Requests.SetSpawnRoleBody(id, random.Next(1, RoleOutfits.All.Length));
-                Screens.Get<SettingsFactory>()!.CreateSettingsDialog(id);
-                if (Screens.Get<IUIStack>()!.Peak().OrNull()?.Get<SettingsBase>() is not { } dialog)
-                    break;
-                foreach (var slider in dialog.Widgets.GetAllBelow<Slider>())
-                    slider.Value = float.Lerp(slider.Min, slider.Max, random.NextSingle());
-                Wait(random.Next(100));
-                Screens.ContextMenuController.PopGizmos();
+                if (Select(id))
+                    UseMenu(wo);
                 break;
             case 11 or 12:
                 if (wo is not QBCubeModelBase model || !Select(id))
@@ -275,10 +269,7 @@ public sealed class RandomBuildingTest : IDisposable
             case 16:
                 Note("One", "playtests");
                 Press(Key.P);
-                WaitUntil(() => Editor.CurEvent == EditorEvent.ESWalkMode, 10_000);
-                Wait(random.Next(100));
-                Press(Key.P);
-                WaitUntil(() => Editor.CurEvent == EditorEvent.ESTerrainEdit, 10_000);
+                Playtest();
                 break;
             case 17:
                 Note("One", "publishes");
@@ -298,6 +289,35 @@ public sealed class RandomBuildingTest : IDisposable
         // Like Escape.
         if (!Editor.LockState)
             Editor.Event = EditorEvent.ESTerrainEdit;
+    }
+
+    /// <summary>Clicks any entry of the object's menu, and changes all settings in the dialog that it opens.</summary>
+    void UseMenu(QBWorldObjectClient wo)
+    {
+        Screens.ContextMenuController.ShowContextMenu(wo, wo.WorldPosition);
+        var entry = Any(Scenes.FindFirst<ContextMenu>()!.Object.GetAllBelow<ContextMenuButton>());
+        Note("One", $"clicks {entry.Text.Value} of", wo);
+        entry.Get<Button>()!.Click();
+        if (Screens.Get<IUIStack>()!.Peak().OrNull()?.Get<SettingsBase>() is { } dialog)
+        {
+            foreach (var slider in dialog.Widgets.GetAllBelow<Slider>())
+                slider.Value = float.Lerp(slider.Min, slider.Max, random.NextSingle());
+            foreach (var toggle in dialog.Widgets.GetAllBelow<Toggle>())
+                toggle.Value = random.Next(2) == 0;
+        }
+        Wait(random.Next(100));
+        if (Editor.CurEvent is EditorEvent.ESWaitForPlayModeAvatar or EditorEvent.ESWalkMode)
+            Playtest();
+        else
+            Screens.ContextMenuController.PopGizmos();
+    }
+
+    void Playtest()
+    {
+        WaitUntil(() => Editor.CurEvent == EditorEvent.ESWalkMode, 10_000);
+        Wait(random.Next(100));
+        Press(Key.P);
+        WaitUntil(() => Editor.CurEvent == EditorEvent.ESTerrainEdit, 10_000);
     }
 
     /// <summary>Returns false if another builder is using the object.</summary>
@@ -385,7 +405,7 @@ public sealed class RandomBuildingTest : IDisposable
         var wo = Choose(things);
         var (id, group) = (wo.Id, wo.GroupId);
         int second = Any([.. things.Where(other => other.GroupId == group)]).Id;
-        switch (random.Next(13))
+        switch (random.Next(14))
         {
             case 0 or 1 or 2:
                 client.Send(new SetEditedObject(group == root ? 0 : group));
@@ -431,6 +451,7 @@ public sealed class RandomBuildingTest : IDisposable
                 break;
             case 7:
                 client.Send(new AddLink(id, second));
+                client.Send(new AddObjectLink(Any([.. things.Where(other => other.HasObjectConnector).Append(wo)]).Id, id));
                 break;
             case 8:
                 Note(builder, "changes settings of", wo);
@@ -454,6 +475,13 @@ public sealed class RandomBuildingTest : IDisposable
                 break;
             case 12:
                 Place(client, Any(StandardItems.All));
+                break;
+            case 13 when things.Length < MaxThings:
+                if (client.Ask(new AddWorldObjectToInventory(id)) is not { ReturnCode: 0 } saved)
+                    break;
+                Note(builder, "saves and places", wo);
+                client.Send(new AddItemToWorld(saved.Read<InventoryAnswer>().Item, group, 0, true, new(random.Next(20), 20, 0),
+                    Quaternion.Identity, false));
                 break;
         }
     }
@@ -486,6 +514,7 @@ public sealed class RandomBuildingTest : IDisposable
         AssertSame(() => WorldState.OfServer(run));
         ExpectSoon(() => [.. Things().Where(wo => wo.OwnerActorNr != 0)
             .Select(wo => $"{wo} by {wo.OwnerActorNr}")], "still held");
+        Expect([.. run.TakeErrors().Concat(serverErrors).Distinct()], "errors");
         actions.Clear();
     }
 
@@ -543,6 +572,8 @@ public sealed class RandomBuildingTest : IDisposable
         // The server updates it now and then.
         WorldObjectType.GamePassProgressionDataObject => fact.StartsWith("setting"),
         WorldObjectType.CollectibleItem => fact.StartsWith("value"),
+        // Only the builder who saves a model in the inventory receives its new id.
+        WorldObjectType.CubeModel => fact == "item",
         _ => false,
     };
 

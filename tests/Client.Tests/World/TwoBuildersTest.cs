@@ -101,16 +101,24 @@ public sealed class TwoBuildersTest : IDisposable
     }
 
     /// <summary>The server only knows where the object was a moment ago.</summary>
-    [Fact]
-    public void MovingObject_ItsGroupCopiedByOther_CopiesMatchServer()
+    /// <param name="isTakenLater">Whether the server copies the group before it knows that the builder has begun to move the object.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void MovingObject_ItsGroupCopiedByOther_CopiesMatchServer(bool isTakenLater)
     {
         int gate = other.CopyGate(1)[0], group = other.Create(BuiltInItem.Group, Registry.RootGroup.Id)!.Value;
         other.Ask(new TransferWorldObjectsToGroup(group, [gate]));
         Settle();
-        Requests.TransferOwnership(gate, QBGameControllerBase.LocalPlayer.ActorNr);
-        run.Until(() => Registry.GetWorldObjectClient(gate)!.OwnerActorNr != 0);
         int before = Registry.Count;
-        other.Send(new CloneWorldObjectTree(group, Owner: 0, ToRootGroup: false, AsPreview: false));
+        if (isTakenLater)
+            other.Copy(group);
+        Requests.TransferOwnership(gate, QBGameControllerBase.LocalPlayer.ActorNr);
+        if (!isTakenLater)
+        {
+            run.Until(() => Registry.GetWorldObjectClient(gate)!.OwnerActorNr != 0);
+            other.Send(new CloneWorldObjectTree(group, Owner: 0, ToRootGroup: false, AsPreview: false));
+        }
         run.Until(() =>
         {
             Registry.GetWorldObjectClient(gate)!.Position += Vector3.UnitX;

@@ -73,6 +73,8 @@ public sealed class CollectTheItemCollectableInstance : QBBlueprintBase, ITrigge
         }
         dropOff = Collectable?.DropOff;
         dropOff?.OnPickupCollected += ShowState;
+        // Players who join later may find that it was already delivered.
+        ShowState();
         useInteractor = new(this, parts.Object, parts.TriggerBoxEvents,
             SendEnterEvent) { CheckCanUse = user => CanBeTakenBy(user) && !CanPickupWithoutUse(user) };
     }

@@ -2,7 +2,7 @@ namespace Pavuro.Client.Session;
 
 /// <summary>
 /// Uploads images and other large data to the game server in chunks. Each chunk is sent after the response to the previous one. Only one
-/// upload runs at a time. The server assembles the chunks by the upload's id.
+/// upload runs at a time, and others wait for it. The server assembles the chunks by the upload's id.
 /// </summary>
 public static class DataUploadManager
 {
@@ -18,25 +18,21 @@ public static class DataUploadManager
         set => Present.Clock = value;
     }
 
-    /// <summary>While true, the next chunk is waiting for a response.</summary>
-    internal static bool IsUploading => Present.Upload is not null;
+    /// <summary>While true, the next chunk is waiting for a response. On slow connections, an image can take a minute.</summary>
+    internal static bool IsUploading =>
+        Present.Upload is not null && Clock.GetElapsedTime(Present.LastSign).TotalSeconds <= ResponseTimeout;
 
     static PerSession Present => SessionState.Get<PerSession>();
 
     /// <param name="doneCallback">Called when everything has arrived.</param>
-    /// <param name="failedCallback">Called if the upload fails or can't start now.</param>
+    /// <param name="failedCallback">Called if the upload fails.</param>
     public static void UploadData(byte[] bytes, Action? doneCallback, Action? failedCallback = null)
     {
-        if (Present.Upload is not null && Clock.GetElapsedTime(Present.LastSign).TotalSeconds > ResponseTimeout)
+        Present.Waiting.Enqueue(new(new(bytes), doneCallback, failedCallback));
+        if (Present.Upload is not null && !IsUploading)
             Fail("no response from the server");
-        if (Present.Upload is not null)
-        {
-            Log.Error("DataUpload already in progress");
-            failedCallback?.Invoke();
-            return;
-        }
-        Present.Upload = new(new(bytes), doneCallback, failedCallback);
-        SendChunk(Present.Upload.Bytes);
+        else
+            StartNext();
     }
 
     /// <summary>Handles the server's response to a chunk.</summary>
@@ -49,7 +45,15 @@ public static class DataUploadManager
         else if (upload.Bytes.Remaining > 0)
             SendChunk(upload.Bytes);
         else
-            End()?.Done?.Invoke();
+            End(upload.Done);
+    }
+
+    static void StartNext()
+    {
+        if (Present.Upload is not null || !Present.Waiting.TryDequeue(out var next))
+            return;
+        Present.Upload = next;
+        SendChunk(next.Bytes);
     }
 
     static void SendChunk(BytePacker bytes)
@@ -62,16 +66,17 @@ public static class DataUploadManager
     static void Fail(string reason)
     {
         Log.Error($"The upload failed: {reason}");
-        End()?.Failed?.Invoke();
+        End(Present.Upload!.Failed);
     }
 
-    // The id changes even after a failure, so that the server doesn't add the next chunks to an incomplete upload.
-    static Upload? End()
+    /// <param name="callback">Tells the server what the upload is for, before the next one replaces it there.</param>
+    static void End(Action? callback)
     {
-        var ended = Present.Upload;
         Present.Upload = null;
+        // Even after a failure, so that the server doesn't add the next chunks to an incomplete upload.
         Present.Id++;
-        return ended;
+        callback?.Invoke();
+        StartNext();
     }
 
     sealed record Upload(BytePacker Bytes, Action? Done, Action? Failed);
@@ -79,6 +84,7 @@ public static class DataUploadManager
     sealed class PerSession
     {
         public TimeProvider Clock = TimeProvider.System;
+        public readonly Queue<Upload> Waiting = [];
         public Upload? Upload;
         public int Id;
         public long LastSign;

@@ -60,6 +60,12 @@ public abstract partial class QBWorldObjectClient : QBWorldObject
     /// <summary>Whether it is in a vehicle or similar, which reports the position of both.</summary>
     public virtual bool IsCarried => false;
 
+    /// <summary>
+    /// The server time in ms at which the server last placed it. Movements from before that are outdated. Null if it hasn't been placed since
+    /// the local player joined.
+    /// </summary>
+    public int? PlacedAt { get; set; }
+
     public bool HasInteractionFlag(InteractionFlags flags) => (InteractionFlags & flags) == flags;
 
     /// <summary>Called when all objects that it depends on have been built.</summary>

@@ -48,8 +48,9 @@ public sealed class TransformNetworkManager
             Log.Info("Attempt to update world object, but object not registered in world");
             return;
         }
-        // Released objects and seated players already have their final position. Earlier messages may still arrive late.
-        if (wo.OwnerActorNr == 0 || wo.IsCarried)
+        // Released objects and seated players already have their final position. Earlier messages may still arrive late, even if another
+        // builder has taken or locked the object since.
+        if (wo.OwnerActorNr == 0 || wo.IsCarried || wo.PlacedAt is { } placed && unchecked(package.Timestamp - placed) < 0)
             return;
         if (!networkedObjects.TryGetValue(id, out var networkObject))
             networkedObjects.Add(id, networkObject = new QBNetworkListener(wo, package, GetDelayedTime()));
