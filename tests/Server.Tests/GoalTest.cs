@@ -262,6 +262,9 @@ public class GoalTest
     [InlineData("secretly before the countdown ends", 100, 2900, 2100, 3800)]
     [InlineData("and reports a shorter time", 3000, 0, 3000, 4000)]
     [InlineData("and reports a shorter time with a delay", 3000, 0, 3000, 4000, 2000)]
+    [InlineData("and loses the connection for some seconds", 3000, 0, 5000, 5000, 5000)]
+    [InlineData("and reports a shorter time after an interruption", 3000, 0, 3000, 4000, 5000)]
+    [InlineData("and reports a shorter time after a long interruption", 3000, 0, 5000, 8000, 9500)]
     public void TimeAttack_ReportedTimeTooShort_IsCorrected(string how, int begins, int silence, int says, int least, int late = 0)
     {
         int flag = 0;
@@ -280,7 +283,8 @@ public class GoalTest
             if (time < begins + 5000 + late)
                 server.Clock.Pass(100);
         }
-        player.ReportPose(start + new Vector3(40, 0, 0));
+        // Must arrive first.
+        player.ReportPose(start + new Vector3(40, 0, 0), TransformPackageType.Stop);
         player.Send(new ReportReachedTimeAttackFlag(says, flag));
         player.Settle();
         int counted = player.Received<GameStatUpdated>().Single().Value;

@@ -29,8 +29,8 @@ public sealed class NetworkPeer(IPeerListener listener) : IDisposable
     } = 20000;
 
     /// <summary>
-    /// In ms: maximum time that <see cref="Disconnect"/> waits for the last messages to arrive. On slow connections it waits longer, so that
-    /// a lost packet can be sent again.
+    /// In ms: maximum time that <see cref="Disconnect"/> waits for the last messages to arrive. On slow connections it waits longer, so
+    /// that a lost packet can be sent again.
     /// </summary>
     public int LeaveTimeout { get; set; } = 1000;
 

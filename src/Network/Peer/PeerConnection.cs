@@ -23,8 +23,8 @@ sealed class PeerConnection : INetEventListener
     const int FirstDelay = 50, ReconnectDelay = 250;
 
     /// <summary>
-    /// A lost packet and its acknowledgment take a little more than three round trips, because it is only sent again after two. The limit is
-    /// in ms: the player is waiting for the game to close.
+    /// A lost packet and its acknowledgment take a little more than three round trips, because it is only sent again after two. The limit
+    /// is in ms: the player is waiting for the game to close.
     /// </summary>
     const int RoundTripsWithLoss = 4, MaxLeaveTime = 3000;
 
@@ -234,7 +234,7 @@ sealed class PeerConnection : INetEventListener
         info.AdditionalData is { AvailableBytes: >= 1 } data
             ? (StatusCode)((int)StatusCode.TimeoutDisconnect + data.PeekByte()) switch
             {
-                >= StatusCode.DisconnectByServerTimeout and <= StatusCode.DisconnectByServerJoinedElsewhere and var known => known,
+                >= StatusCode.DisconnectByServerTimeout and <= StatusCode.DisconnectByServerStopped and var known => known,
                 _ => StatusCode.DisconnectByServerReasonUnknown,
             }
             : StatusCode.DisconnectByServerReasonUnknown;

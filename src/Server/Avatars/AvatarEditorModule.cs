@@ -75,13 +75,9 @@ sealed class AvatarEditorModule(Room room) : RoomModule(room)
         throw new RejectedException("The model belongs to none of the player's avatars");
     }
 
-    /// <summary>Saves the player's last upload as the image of their avatar.</summary>
-    public void SavePicture(Player player)
-    {
-        int? avatar = Room.Get<ImageUploadModule>().AvatarOf(player);
-        byte[] picture = Room.Get<ImageUploadModule>().Take(player, PictureSize);
-        Avatars.SavePicture(avatar!.Value, picture);
-    }
+    /// <summary>Saves the player's last upload as the image of their current avatar.</summary>
+    public void SavePicture(Player player) =>
+        Avatars.SavePicture(Avatars.ActiveOf(player.Profile)!.Value.Id, Room.Get<ImageUploadModule>().Take(player, PictureSize));
 
     /// <summary>Called when the player has got new avatars, perhaps several together.</summary>
     public void Renew(Player player)
@@ -108,9 +104,9 @@ sealed class AvatarEditorModule(Room room) : RoomModule(room)
     {
         var avatar = Find(sender, request.Avatar);
         int id = avatar.Value.Id;
-        avatar.Change(record =>
+        Room.Get<AvatarModule>().Dress(avatar, wears =>
         {
-            record.Wears.Clear();
+            wears.Clear();
             Avatars.SaveBody(id, Avatars.OriginalOf(id));
         });
         changed.Remove(id);

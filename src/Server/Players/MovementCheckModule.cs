@@ -23,6 +23,9 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
     /// <summary>In ms. Clients usually send something more often. After a longer silence, the player may have moved on meanwhile.</summary>
     const int UsualIdleTime = 1500;
 
+    /// <summary>In ms. How late a player may report a reached flag if nothing else has arrived meanwhile.</summary>
+    const int MaxInterruption = 6000;
+
     /// <summary>Tolerance: players don't move that precisely, and there are several ways to run faster.</summary>
     const float Margin = 1.3f;
 
@@ -112,6 +115,9 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
 
         /// <summary>For how many ms the client has sent nothing.</summary>
         public int Silence { get; set; }
+
+        /// <summary>The last long interval between two positions, and its end, in ms of the room's time.</summary>
+        public (int Length, int End) Interruption { get; set; } = (0, before);
 
         /// <summary>Whether the player was neither dead nor hidden when this was last checked.</summary>
         public bool IsPlaying { get; set; } = true;
@@ -266,7 +272,8 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
 
     /// <summary>
     /// How many ms ago a player can have reached an object when the client reports it now. The report may have been delayed for as long as
-    /// the server stores positions, except for the time that the player needed for the movement since then.
+    /// the server stores positions, or as the connection was interrupted, except for the time that the player needed for the movement since
+    /// then.
     /// </summary>
     public int SinceArrival(Player player, WorldObjectNode worldObject)
     {
@@ -274,9 +281,10 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
             return HitModule.TraceLength;
         float way = LengthOf(trace) + MathF.Max(0, LengthOf(Pose.Of(worldObject, World).Position - last) - MaxGoalRadius);
         var carrier = World.Find(avatar.GroupId) is { Kind.Travel: not Travel.None } vehicle ? vehicle : avatar;
+        var (length, end) = walkers[player].Interruption;
+        int delay = Room.Time - end < UsualIdleTime ? Math.Clamp(length, HitModule.TraceLength, MaxInterruption) : HitModule.TraceLength;
         // Something may have thrown the player, or there was a shortcut.
-        return HitModule.TraceLength
-            - (int)MathF.Min(1000 * way / SpeedOf(player, walkers[player], carrier), HitModule.TraceLength / Margin);
+        return delay - (int)MathF.Min(1000 * way / SpeedOf(player, walkers[player], carrier), delay / Margin);
     }
 
     bool CanBe(Player player, WorldObjectNode worldObject, Way way, Vector3 place)
@@ -284,6 +292,8 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
         var walker = walkers[player];
         bool isVehicle = SeatModule.IsVehicle(worldObject);
         int sinceSeen = Math.Clamp(Room.Time - way.Seen, 0, MaxBurst);
+        if (Room.Time - way.Seen > UsualIdleTime)
+            walker.Interruption = (Room.Time - way.Seen, Room.Time);
         // While a position is waiting, there is no limit, so that it is reached in the end.
         int time = way.Held == null ? Math.Min(Room.Time - way.Used, MaxBurst + walker.Silence) : Room.Time - way.Used;
         var gone = place - worldObject.Position;

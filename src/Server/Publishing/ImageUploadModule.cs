@@ -19,8 +19,7 @@ sealed class ImageUploadModule(Room room) : RoomModule(room)
 
     static readonly byte[] pngSignature = [0x89, .. "PNG\r\n"u8, 0x1A, (byte)'\n'];
 
-    /// <summary>The avatar is the one that the player used when the upload began. It can take a minute.</summary>
-    readonly Dictionary<Player, (int Number, MemoryStream Data, int? Avatar)> uploads = [];
+    readonly Dictionary<Player, (int Number, MemoryStream Data)> uploads = [];
 
     public override void Register(OperationTable operations)
     {
@@ -40,9 +39,6 @@ sealed class ImageUploadModule(Room room) : RoomModule(room)
 
     /// <summary>Saves the player's last upload as the image of this world.</summary>
     public void SavePicture(Player player) => Room.Server.Worlds.SavePicture(Room.Record, Take(player));
-
-    /// <summary>The avatar that the player's last upload can show.</summary>
-    public int? AvatarOf(Player player) => uploads.GetValueOrDefault(player).Avatar;
 
     /// <summary>Returns the player's last upload, as a PNG file. It can only be used once.</summary>
     /// <param name="side">The required width and height in pixels, if any.</param>
@@ -86,7 +82,7 @@ sealed class ImageUploadModule(Room room) : RoomModule(room)
     void Receive(Player sender, UploadBytes piece)
     {
         if (!uploads.TryGetValue(sender, out var upload) || upload.Number != piece.Upload)
-            uploads[sender] = upload = (piece.Upload, new(), Room.Server.Get<AvatarStore>().ActiveOf(sender.Profile)?.Value.Id);
+            uploads[sender] = upload = (piece.Upload, new());
         if (upload.Data.Length + piece.Data.Length > MaxBytes)
         {
             uploads.Remove(sender);

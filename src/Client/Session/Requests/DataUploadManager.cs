@@ -19,7 +19,8 @@ public static class DataUploadManager
     }
 
     /// <summary>While true, the next chunk is waiting for a response. On slow connections, an image can take a minute.</summary>
-    internal static bool IsUploading => Present.Upload is not null && Clock.GetElapsedTime(Present.LastSign).TotalSeconds <= ResponseTimeout;
+    internal static bool IsUploading =>
+        Present.Upload is not null && Clock.GetElapsedTime(Present.LastSign).TotalSeconds <= ResponseTimeout;
 
     static PerSession Present => SessionState.Get<PerSession>();
 
