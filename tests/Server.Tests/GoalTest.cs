@@ -300,7 +300,8 @@ public class GoalTest
         const int Seconds = 6;
         int[] crystals = [];
         using var server = new TestServer(options => (options.Clock, options.SampleWorld) = (TimeProvider.System, () => Island(world =>
-            crystals = [.. Enumerable.Range(1, Seconds).Select(i => world.Create(WorldObjectType.GamePoint, world.Root.Id, PlaceAfter(i)).Id)])));
+            crystals = [.. Enumerable.Range(1, Seconds)
+                .Select(i => world.Create(WorldObjectType.GamePoint, world.Root.Id, PlaceAfter(i)).Id)])));
         using var proxy = new LossyUdpProxy(int.Parse(server.Server.GameAddress.Split(':')[^1]), loss: 0, shortest: 0, longest: 1);
         using var ann = SimulatedClient.Join(server.Server, "Ann", serverAddress: proxy.Address);
         ann.Stand(here);
