@@ -10,10 +10,10 @@ sealed class ObjectTreeModule(Room room) : RoomModule(room)
     // Clients process nested groups recursively.
     internal const int MaxGroupsWithin = 50;
 
-    readonly HashSet<int> untilNextRound = [];
-
     /// <summary>Many more than builders can make within <see cref="RoomModule.MaxTransit"/>.</summary>
     const int MaxRecent = 100;
+
+    readonly HashSet<int> untilNextRound = [];
 
     /// <summary>Recent copies by the ids of their originals.</summary>
     readonly Queue<(IReadOnlyDictionary<int, int> Copies, int Time)> recent = new();
