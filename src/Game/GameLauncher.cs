@@ -25,7 +25,12 @@ sealed class GameLauncher(LocalServer server)
     /// <summary>Joins with a scene in which the player chooses server and account.</summary>
     internal void EnterBy(string scene)
     {
-        enterAgain = () => Scenes.Load(scene);
+        enterAgain = () =>
+        {
+            // It may not have started the first time, for example because the previous game was still ending.
+            server.Begin();
+            Scenes.Load(scene);
+        };
         enterAgain();
     }
 

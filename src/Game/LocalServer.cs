@@ -10,21 +10,28 @@ sealed class LocalServer(ServerOptions options) : IDisposable
     GameServer? own;
 
     /// <summary>
-    /// Starts our own server in the background. Callers that request a session meanwhile wait for it, and receive its error.
+    /// Starts our own server in the background, unless it is already running. Callers that request a session meanwhile wait for it, and
+    /// receive its error.
     /// </summary>
     public void Begin() => Task.Run(() =>
     {
         lock (turn)
         {
+            if (own is { Ended.IsCompleted: false })
+                return;
             try
             {
                 own = GameServer.Start(options);
                 // Ignores the response. The first request is slow, so this one makes the player's first request fast.
                 WebRequest.Get(own.WebAddress + "api/xp_level/xp_limits_data/?level=1").Send();
             }
-            catch (ServerStartException)
+            catch (FolderInUseException)
             {
                 // Another server is often already running.
+            }
+            catch (ServerStartException failure)
+            {
+                options.Log(failure.Message);
             }
         }
     });

@@ -104,11 +104,13 @@ public class AvatarTest
         int head = (int)Blueprints.Children(BodyOf(builder, builder.AvatarId).Data)!["Head"]!;
         Assert.NotEqual(0, builder.Ask(new RequestWoUniquePrototype(null, head)).ReturnCode);
 
-        // Resets the avatar.
+        // Resets the avatar. Like all accessories, those in other worlds change immediately.
+        Dress(server, shaped, wears => wears.Add(new(12, AccessorySlotType.Head, 0, 1, "hat")));
         using var editor = SimulatedClient.Join(server.Server, "Ann", QBGameMode.CharacterEditor);
         int active = editor.Received<ActiveAvatarSent>().Single().Avatar;
         Assert.Equal(0, editor.Ask(new ResetAvatar(active)).ReturnCode);
         editor.Await<WorldObjectUnregistered>(gone => gone.Object == active);
+        seer.Await<WorldObjectDataRemoved>(change => change.Object == body.Id);
         using var reset = SimulatedClient.Join(server.Server, "Ann");
         Assert.DoesNotContain(new IntVector(0, 10, 5),
             reset.World.Prototypes[ModelOf(reset, BodyOf(reset, reset.AvatarId), "Head")].Cubes.Keys);

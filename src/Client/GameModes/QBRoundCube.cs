@@ -26,9 +26,14 @@ public sealed class QBRoundCube(WorldObjectTable data, WorldObjectMap worldObjec
         return text[..Digits.Write(text, length, time.Seconds, "00")];
     }
 
-    /// <summary>In ms; 0 if the time is over.</summary>
-    public int GetTimeLeft() => unchecked(Math.Max(0,
-        DurationInMilliseconds + QBGameControllerBase.Game.NetworkGameStateListener.StartTime - QBNetworkGame.ServerTimeInMilliSeconds));
+    /// <summary>In ms; 0 if the time is over. Between two rounds, the time of the next one.</summary>
+    public int GetTimeLeft()
+    {
+        var round = QBGameControllerBase.Game.NetworkGameStateListener;
+        return round.CurrentGameState == QBGameStateType.RoundEnded
+            ? DurationInMilliseconds
+            : unchecked(Math.Max(0, DurationInMilliseconds + round.StartTime - QBNetworkGame.ServerTimeInMilliSeconds));
+    }
 
     public override void Initialize()
     {

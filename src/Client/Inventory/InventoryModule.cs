@@ -57,8 +57,10 @@ public sealed class InventoryModule : GameModule
         foreach (var (id, record) in list.Items)
         {
             var item = new InventoryItem(id, record);
-            // The server may send an item twice if the player gets it in another world while joining this one.
-            if (!item.IsDeleted && inventory.FindItem(id) is null)
+            // The player may have moved a known item in another window, or got it there while joining this world.
+            if (!item.IsDeleted && inventory.FindItem(id) is { } known)
+                inventory.MoveItem(known, item.SlotPosition);
+            else if (!item.IsDeleted)
                 inventory.AddItem(item);
             // Deleted items can still be in the world.
             Game.ItemBusinessLogic.AddItemWithNoData(id, item.Resellable, item.ItemCategoryID, item.ItemTypeID, item.Name);

@@ -228,7 +228,9 @@ public abstract class QBPickupOwner : QBComponent
         }
         var (rejected, shown) = ((DataDictionary)content!, (DataDictionary)currentItem.Value!);
         int pickup = HeldItem.ReadNumber(rejected, HeldItem.Pickup);
-        (QBGameControllerBase.WOCM.GetWorldObjectClient(pickup) as QBPickupItemBase)?.OnRejected();
+        // Changes that the player has made to the item since, such as putting it away, are rejected too.
+        if ((HeldItem.ReadNumber(rejected, HeldItem.UpdateItemState) & HeldItem.ResetAmmo) != 0)
+            (QBGameControllerBase.WOCM.GetWorldObjectClient(pickup) as QBPickupItemBase)?.OnRejected();
         // The player has taken another item since.
         if ((HeldItem.ReadType(rejected), pickup) != (HeldItem.ReadType(shown), HeldItem.ReadNumber(shown, HeldItem.Pickup)))
             return;

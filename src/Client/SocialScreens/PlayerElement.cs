@@ -44,13 +44,14 @@ public sealed class PlayerElement : Component
     public void Initialize(QBPlayer shown, int rank, GameStatCounterType type)
     {
         player = shown;
-        bool isLocal = shown == QBGameControllerBase.LocalPlayer, canBePressed = !isLocal && !shown.IsTourist;
+        var own = QBGameControllerBase.LocalPlayer;
+        // The player may have joined twice.
+        bool isLocal = shown == own, canBePressed = shown.ProfileID != own.ProfileID && !shown.IsTourist;
         var relation = canBePressed ? QBGameControllerBase.Game.Friends.GetFriendByProfileID(shown.ProfileID) : null;
         bool isFriend = relation is { Status: FriendStatus.Accepted },
             asks = QBGameControllerBase.Game.Friends.IsAsked(relation);
         (Rank.Value, PlayerName.Value, PlayerName.Color) =
             ($"{rank}", shown.Name, isFriend ? Styles.GetColor(ColorStyle.FriendGreen) : Look.Text);
-        Badge.SetLevel(shown.Level);
         Score.Value = type == GameStatCounterType.None ? "" : WinningConditionControl.MakeIntoScoreText(shown.GetGameStat(type), type);
         MemberUI.SetActive(shown.SubscriptionRules.HasBenefit(SubscriptionBenefit.XPBoost));
         DotsImage.SetActive(canBePressed && !asks);
@@ -61,5 +62,12 @@ public sealed class PlayerElement : Component
         (Background.Color, Background.EdgeColor, Background.BorderWidth) =
             isLocal ? (Styles.GetColor(ColorStyle.LocalPlayerBackground), Look.Accent, 2)
             : (isFriend && Signs.OrNull() is not null ? Styles.GetColor(ColorStyle.FriendListBackground) : Look.Inset, Color.Clear, 0);
+    }
+
+    /// <summary>The level arrives shortly after the player, and can change.</summary>
+    protected override void Update()
+    {
+        if (player is not null)
+            Badge.SetLevel(player.Level);
     }
 }

@@ -30,7 +30,7 @@ public sealed class PlayerElementState : Component
     {
         (player, relation) = (shown, friend);
         var (own, friends) = (QBGameControllerBase.LocalPlayer, QBGameControllerBase.Game.Friends);
-        bool isOther = shown != own, canBefriend = isOther && !shown.IsTourist && !own.IsTourist;
+        bool isOther = shown.ProfileID != own.ProfileID, canBefriend = isOther && !shown.IsTourist && !own.IsTourist;
         ManageUserButton.Object.SetActive(isOther && ModerationTools.CanManage(shown));
         RequestFriendship.Object.SetActive(canBefriend && friend is null);
         PendingFriendship.Object.SetActive(canBefriend && friends.HasAsked(friend));

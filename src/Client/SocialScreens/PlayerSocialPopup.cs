@@ -105,13 +105,18 @@ public sealed class PlayerSocialPopup : Component
         game!.QBPlayerContainer.OnPlayerListChanged -= ShowPresence;
     }
 
+    /// <summary>The level arrives shortly after the player, and can change.</summary>
+    protected override void Update()
+    {
+        if (player is not null)
+            Badge.SetLevel(player.Level);
+    }
+
     /// <summary>Players who have left can't be removed, but can still become friends.</summary>
     void ShowPresence()
     {
         player = game!.Players.FirstOrDefault(other => other.ProfileID == profileId);
         Badge.Object.SetActive(player is not null);
-        if (player is not null)
-            Badge.SetLevel(player.Level);
         IsAwayTextObject.SetActive(player is null);
         ManageUserButton.SetActive(player is not null && ModerationTools.CanManage(player));
     }
@@ -121,7 +126,9 @@ public sealed class PlayerSocialPopup : Component
         if (profileId < 0)
             return;
         var friends = game!.Friends;
-        AddFriendButton.SetActive(!QBGameControllerBase.IsTouristSession && profileId > 0 && Relation is null);
+        // High scores also contain the local player.
+        AddFriendButton.SetActive(!QBGameControllerBase.IsTouristSession && profileId > 0 && Relation is null
+            && profileId != QBGameControllerBase.LocalPlayer.ProfileID);
         PendingFriendship.SetActive(friends.HasAsked(Relation));
         AcceptFriendRequest.SetActive(friends.IsAsked(Relation));
         Cancel.SetActive(friends.IsAsked(Relation));

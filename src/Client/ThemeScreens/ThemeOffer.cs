@@ -9,7 +9,7 @@ namespace Pavuro.Client.ThemeScreens;
 /// <summary>Sells the previewed theme with its current settings.</summary>
 public sealed class ThemeOffer : Component
 {
-    ThemeData offer = null!;
+    ThemeData? offer;
     Theme theme = null!;
 
     public required ThemePrice Price { get; set; }
@@ -24,15 +24,12 @@ public sealed class ThemeOffer : Component
     {
         (this.offer, this.theme) = (offer, theme);
         Price.Show(offer);
-        if (offer.PriceGold > 0 || QBGameControllerBase.LocalPlayer.Level < offer.LevelRequirement)
-            return;
-        // Free themes aren't bought.
-        Wish.Value = TM._("Use it");
-        Price.Object.SetActive(false);
+        Update();
     }
 
     public void Buy()
     {
+        var offer = this.offer!;
         // Warns the player about what will be lost.
         List<string> losses = [];
         if (theme.OverridesSkyboxes)
@@ -49,11 +46,20 @@ public sealed class ThemeOffer : Component
             { Level = offer.LevelRequirement, Explain = Explain });
     }
 
+    /// <summary>Free themes aren't bought.</summary>
+    protected override void Update()
+    {
+        if (offer is not { PriceGold: 0 } || ThemePrice.RequiresHigherLevel(offer) || !Price.Object.ActiveSelf)
+            return;
+        Wish.Value = TM._("Use it");
+        Price.Object.SetActive(false);
+    }
+
     void Pay(PurchaseWindow window)
     {
         var menu = FindAbove<ThemeMenuController>()!;
         int former = ThemeRepository.Current?.Id ?? -1;
-        window.Pay(new(QBProductType.Theme, new(Number: offer.Id, Settings: theme.Settings)), _ => menu.AwaitTheme(former));
+        window.Pay(new(QBProductType.Theme, new(Number: offer!.Id, Settings: theme.Settings)), _ => menu.AwaitTheme(former));
     }
 
     static string Explain(QBPurchaseReturnCode result) => result switch
@@ -85,6 +91,9 @@ public sealed class ThemePicture : Component
 /// <summary>Shows the theme's price for this player, or the required level.</summary>
 public sealed class ThemePrice : Component
 {
+    ThemeData? offer;
+    bool wasLevelTooLow;
+
     public required Text Gold { get; set; }
 
     /// <summary>The icon next to the price.</summary>
@@ -99,9 +108,12 @@ public sealed class ThemePrice : Component
 
     public static int Of(ThemeData offer) => IsFree ? 0 : offer.PriceGold;
 
+    public static bool RequiresHigherLevel(ThemeData offer) => QBGameControllerBase.LocalPlayer.Level < offer.LevelRequirement;
+
     public void Show(ThemeData offer)
     {
-        bool isTooLow = QBGameControllerBase.LocalPlayer.Level < offer.LevelRequirement, isMember = !isTooLow && IsFree;
+        this.offer = offer;
+        bool isTooLow = wasLevelTooLow = RequiresHigherLevel(offer), isMember = !isTooLow && IsFree;
         Badge.Object.SetActive(isTooLow);
         if (isTooLow)
             Badge.SetLevel(offer.LevelRequirement);
@@ -109,5 +121,12 @@ public sealed class ThemePrice : Component
         GoldImage.SetActive(!isMember && offer.PriceGold > 0);
         Gold.Object.SetActive(!isMember);
         Gold.Value = offer.PriceGold == 0 ? TM._("Free") : Digits.AmountOf(offer.PriceGold);
+    }
+
+    /// <summary>The player's level may arrive or rise while the window is open.</summary>
+    protected override void Update()
+    {
+        if (offer is not null && wasLevelTooLow != RequiresHigherLevel(offer))
+            Show(offer);
     }
 }

@@ -110,10 +110,8 @@ public sealed class WorldModule : GameModule
 
     public override void OnRound(QBGameStateType state)
     {
-        if (state != QBGameStateType.Round)
-            return;
-        Objects.ResetWorld();
-        World.RuntimeEventManager?.ForgetDamage();
+        if (state == QBGameStateType.Round)
+            Objects.ResetWorld();
     }
 
     public override void OnQuit()

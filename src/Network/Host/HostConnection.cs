@@ -293,4 +293,6 @@ public enum DisconnectCause : byte
 
     /// <summary>The player has joined again with another client.</summary>
     JoinedElsewhere = 6,
+
+    ServerStopped = 7,
 }

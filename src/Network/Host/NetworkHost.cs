@@ -64,7 +64,11 @@ public sealed class NetworkHost : IDisposable
     /// <summary>Immediately sends everything that connections have flushed, instead of some ms later.</summary>
     public void Hurry() => manager.TriggerUpdate();
 
-    public void Dispose() => manager.Stop(sendDisconnectMessages: true);
+    public void Dispose()
+    {
+        manager.DisconnectAll([(byte)DisconnectCause.ServerStopped], 0, 1);
+        manager.Stop(sendDisconnectMessages: true);
+    }
 
     /// <summary>Called by the connection's own threads.</summary>
     sealed class Receiver(NetworkHost host) : INetEventListener

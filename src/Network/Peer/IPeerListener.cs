@@ -32,6 +32,7 @@ public enum StatusCode
     DisconnectByServerReasonUnknown = 1044,
     DisconnectByServerDiskFull = 1045,
     DisconnectByServerJoinedElsewhere = 1046,
+    DisconnectByServerStopped = 1047,
     EncryptionEstablished = 1048,
     EncryptionFailedToEstablish = 1049,
 }

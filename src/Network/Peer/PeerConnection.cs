@@ -234,7 +234,7 @@ sealed class PeerConnection : INetEventListener
         info.AdditionalData is { AvailableBytes: >= 1 } data
             ? (StatusCode)((int)StatusCode.TimeoutDisconnect + data.PeekByte()) switch
             {
-                >= StatusCode.DisconnectByServerTimeout and <= StatusCode.DisconnectByServerJoinedElsewhere and var known => known,
+                >= StatusCode.DisconnectByServerTimeout and <= StatusCode.DisconnectByServerStopped and var known => known,
                 _ => StatusCode.DisconnectByServerReasonUnknown,
             }
             : StatusCode.DisconnectByServerReasonUnknown;

@@ -104,9 +104,9 @@ sealed class AvatarEditorModule(Room room) : RoomModule(room)
     {
         var avatar = Find(sender, request.Avatar);
         int id = avatar.Value.Id;
-        avatar.Change(record =>
+        Room.Get<AvatarModule>().Dress(avatar, wears =>
         {
-            record.Wears.Clear();
+            wears.Clear();
             Avatars.SaveBody(id, Avatars.OriginalOf(id));
         });
         changed.Remove(id);

@@ -103,11 +103,12 @@ sealed class BuilderInventoryModule(Room room) : RoomModule(room)
                     ItemStore.PriceOfPlayers, ShopItem: 0, made.Owner, OriginalItem: 0,
                     IsDeleted: false, Items.PackageOf(id), IsDefault: false, NextSlot(slots, PremiumModels)));
         foreach (var own in Items.OwnedBy(player.Profile))
-            yield return (own.Id, new((int)CubeModels, (int)WorldObjectType.CubeModel, own.Name, own.Description, IsResellable: true,
-                ItemStore.PriceOfPlayers, own.IsListed ? own.Id : 0,
-                own.Author, own.Original, own.IsDeleted, own.IsDeleted ? null : Items.PackageOf(own.Id), IsDefault: false,
-                own.IsDeleted ? null : own.Slot));
+            yield return (own.Id, Describe(own, own.IsDeleted ? null : Items.PackageOf(own.Id)));
     }
+
+    static InventoryRecord Describe(PlayerItem own, byte[]? package) => new((int)CubeModels, (int)WorldObjectType.CubeModel, own.Name,
+        own.Description, IsResellable: true, ItemStore.PriceOfPlayers, own.IsListed ? own.Id : 0, own.Author, own.Original, own.IsDeleted,
+        package, IsDefault: false, own.IsDeleted ? null : own.Slot);
 
     /// <summary>Runs an action in the other worlds where the player builds, because all of them have the same inventory.</summary>
     void Elsewhere(Player owner, Action<Player> action) => Room.Server.Players.PostTo(owner.Profile.Id, player =>
@@ -237,7 +238,11 @@ sealed class BuilderInventoryModule(Room room) : RoomModule(room)
             || moved.Exists(item => item.Slot < FirstOwnSlot || item.Slot > LastSlot)
             || moved.DistinctBy(item => item.Slot).Count() < moved.Count)
             throw new RejectedException("These slots aren't free");
-        Items.Save([.. moved.Where(item => request.Slots.ContainsKey(item.Id))]);
+        moved.RemoveAll(item => !request.Slots.ContainsKey(item.Id));
+        Items.Save([.. moved]);
+        // Otherwise, items would cover each other there. Those clients already have the content.
+        var list = new InventoryListed(new(moved.Select(item => KeyValuePair.Create(item.Id, Describe(item, package: [])))));
+        Elsewhere(sender, player => player.Send(list));
     }
 
     MarketPlaceAnswer Offer(Player sender, AddItemToMarketPlace request)

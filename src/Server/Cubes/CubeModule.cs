@@ -15,11 +15,6 @@ sealed class CubeModule(Room room) : RoomModule(room)
     /// <summary>In ms. Older changes can only come from clients that are already disconnected.</summary>
     const int MaxDelay = 20_000;
 
-    /// <summary>
-    /// In ms. For this long after the terrain was restored, clients may still send damage from before, and then restore it themselves.
-    /// </summary>
-    const int RestoreDelay = 2000;
-
     // Fast builders need a tenth of this. Clients that only want to keep the server busy don't receive more.
     const int MaxCellsSentPerSecond = 50_000;
 
@@ -33,7 +28,7 @@ sealed class CubeModule(Room room) : RoomModule(room)
 
     int cellsSent;
     int cellsSentSince = room.Time;
-    int restoredAt = room.Time - RestoreDelay;
+    int restoredAt = room.Time - MaxTransit;
 
     WorldObjectNode? fineTerrain;
 
@@ -55,7 +50,7 @@ sealed class CubeModule(Room room) : RoomModule(room)
     }
 
     // Clients repair their terrain by themselves when a round starts.
-    public override void OnRoundStarting() => RestoreTerrain();
+    public override void OnRoundStarting() => World.Terrain.Clear();
 
     void UpdateCubes(Player sender, UpdatePrototype change)
     {
@@ -177,7 +172,8 @@ sealed class CubeModule(Room room) : RoomModule(room)
             throw new RejectedException($"The player has nothing that causes {change.RuntimeEventType}");
         var news = new TerrainChanged(message.Change);
         Room.BroadcastExcept(sender, news);
-        if (unchecked(Room.Time - restoredAt) < RestoreDelay)
+        // It may be from before the terrain was restored. The sender's client then restores this damage, too.
+        if (unchecked(Room.Time - restoredAt) < MaxTransit)
             sender.Send(news);
         Remember(change);
     }
@@ -196,14 +192,9 @@ sealed class CubeModule(Room room) : RoomModule(room)
 
     void ResetTerrain()
     {
-        RestoreTerrain();
-        Room.Broadcast(new TerrainReset());
-    }
-
-    void RestoreTerrain()
-    {
         World.Terrain.Clear();
         restoredAt = Room.Time;
+        Room.Broadcast(new TerrainReset());
     }
 
     public void CheckRoom(int more)

@@ -18,9 +18,6 @@ sealed class ObjectModule(Room room) : RoomModule(room)
     /// <summary>In ms. Older reports can only come from clients that are already disconnected.</summary>
     const int MaxDelay = 20_000;
 
-    /// <summary>In ms. How long another builder's position may take to reach a client.</summary>
-    const int ConflictTime = 2000;
-
     /// <summary>The builder who has released each object last, and whether several have moved it at the same time.</summary>
     readonly Dictionary<int, (int Actor, bool IsContested, int Time)> placed = [];
 
@@ -244,7 +241,7 @@ sealed class ObjectModule(Room room) : RoomModule(room)
         if (worldObject.OwnerActorNr != mover.Actor)
             return true;
         bool isContested = group != null && group != worldObject.GroupId
-            || placed.TryGetValue(worldObject.Id, out var last) && unchecked(Room.Time - last.Time) < ConflictTime
+            || placed.TryGetValue(worldObject.Id, out var last) && unchecked(Room.Time - last.Time) < MaxTransit
                 && (last.IsContested || last.Actor != mover.Actor);
         placed[worldObject.Id] = (mover.Actor, isContested, Room.Time);
         return isContested;

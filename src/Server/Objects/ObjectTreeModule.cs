@@ -10,9 +10,6 @@ sealed class ObjectTreeModule(Room room) : RoomModule(room)
     // Clients process nested groups recursively.
     internal const int MaxGroupsWithin = 50;
 
-    /// <summary>In ms. How long a copy, or the request to take its original, may be on the way.</summary>
-    const int ConflictTime = 2000;
-
     readonly HashSet<int> untilNextRound = [];
 
     /// <summary>Recent copies by the ids of their originals.</summary>
@@ -172,7 +169,7 @@ sealed class ObjectTreeModule(Room room) : RoomModule(room)
                 builder.Send(new OwnershipTransferred(true, copy.Id, copy.OwnerActorNr, copy.Position, copy.Rotation));
     }
 
-    bool IsRecent(int time) => unchecked(Room.Time - time) < ConflictTime;
+    bool IsRecent(int time) => unchecked(Room.Time - time) < MaxTransit;
 
     void MoveToGroup(Player sender, TransferWorldObjectsToGroup request)
     {

@@ -85,29 +85,19 @@ public sealed class WorldOfCubesTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
-    /// <summary>The server receives the explosion right after the start, and the client then restores the ground.</summary>
+    /// <summary>The server receives the explosion after the request to restore the ground, and the client then restores it.</summary>
     [Fact]
-    public void Ground_BrokenWhileRoundStarts_IsEqualForEverybody()
+    public void Ground_BrokenWhileOtherBuilderRestoresIt_IsEqualForEverybody()
     {
-        run.Join();
-        int self = QBGameControllerBase.LocalPlayer.WoId;
-        run.AskServer(world => SimulatedClient.Arm(world, self, AvatarItemType.Bazooka));
-        // A third hit would break the cube.
-        var hit = new VoxelHit { WoId = Terrain.Id, CubePos = new(0, 0, 0), Point = new(0.5f, 2, 0.5f), Normal = Vector3.UnitY };
-        TerrainEvents.SendRemoveOneFineGrainedCube(hit, 10);
-        TerrainEvents.SendRemoveOneFineGrainedCube(hit, 10);
+        run.Join("One", QBGameMode.Edit);
+        using var other = SimulatedClient.Join(run.Server, "Two", QBGameMode.Edit);
         Explode(new(-12, 2, 0));
-        run.AskRoom(room =>
-        {
-            room.StartRound();
-            return true;
-        });
+        other.Send(new ResetTerrain());
+        other.Settle();
         run.Settle();
         run.Frames(2);
-        TerrainEvents.SendRemoveOneFineGrainedCube(hit, 10);
-        Assert.False(Terrain.RemovedCubesContainsKey(hit.CubePos));
         var (ruins, pieces) = (CubesOf(Terrain), CubesOf(FineTerrain));
-        run.Join();
+        run.Join("One", QBGameMode.Edit);
         Assert.Equal(ruins, CubesOf(Terrain));
         Assert.Equal(pieces, CubesOf(FineTerrain));
     }

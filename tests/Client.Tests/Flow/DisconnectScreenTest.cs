@@ -32,15 +32,21 @@ public class DisconnectScreenTest
         }
     }
 
-    /// <summary>Players could otherwise blame their network, and end the other window by returning.</summary>
+    /// <summary>Players could otherwise blame their network.</summary>
     [Fact]
-    public void DisconnectScreen_PlayerOpenedAvatarEditorAgain_SaysSo()
+    public void DisconnectScreen_EditorOpenedAgainOrServerStopped_SaysSo()
     {
         using var run = new RunningGame();
         run.Join("One", QBGameMode.CharacterEditor);
         using var window = SimulatedClient.Join(run.Server, "One", QBGameMode.CharacterEditor);
         Assert.Contains("in another window", Part(run).Message.Value);
         Assert.Contains("Client disconnected", Assert.Single(run.TakeErrors()));
+
+        run.Join();
+        run.Server.Dispose();
+        Assert.Equal("The host has ended the game.", Part(run).Message.Value);
+        // Web requests fail, too.
+        Assert.NotEmpty(run.TakeErrors());
     }
 
     /// <summary>The server may still count the local player for a moment.</summary>

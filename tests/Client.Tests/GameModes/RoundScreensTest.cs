@@ -82,6 +82,11 @@ public sealed class RoundScreensTest : IDisposable
         Assert.Matches(@"^\d\d:\d\d$", timer.TimeLeftText.Value);
         game.OnWinningConditionFulfilled.All!.Invoke(null);
         Assert.Equal($"0/{limit}", standing.Progress.Value);
+        // Players who join between two rounds see how long the next one takes.
+        game.NetworkGameStateListener.ChangeState(QBGameStateType.RoundEnded, QBNetworkGame.ServerTimeInMilliSeconds - 4000, 15_000,
+            fromSnapshot: false);
+        run.Frames(1);
+        Assert.Equal(("10:00", 1), (timer.TimeLeftText.Value, timer.ProgressBar.Progress));
         Assert.Empty(run.TakeErrors());
     }
 

@@ -54,6 +54,24 @@ public sealed class CubeTutorialTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>All later hints wait for the end of the tutorial.</summary>
+    [Fact]
+    public void CubeTutorial_GameLeftMeanwhile_NextHintAppearsAfterRejoining()
+    {
+        run.Options.PlayersWithHints = ["One"];
+        run.Join("One", QBGameMode.Edit);
+        foreach (var earlier in (FirstTimeEvent[])[FirstTimeEvent.BM_WelcomeScreen, FirstTimeEvent.BM_CubeEditCameraControls,
+            FirstTimeEvent.BM_CubeEditMovementControls, FirstTimeEvent.BM_CubeEditHeightControls])
+            FirstTimeEventManager.Note(earlier);
+        run.Frames(3);
+        Scenes.FindFirst<EnterCubeModelTutorial>()!.Get<Button>()!.Click();
+        run.Until(() => Editor.CurEvent == EditorEvent.ESEditCubeTutorial);
+        run.Settle();
+        run.Join("One", QBGameMode.Edit);
+        run.Until(() => Scenes.FindFirst<FirstTimeElementActivator>()!.Shown == FirstTimeEvent.BM_TryOpenInventory, seconds: 20);
+        Assert.Empty(run.TakeErrors());
+    }
+
     [Fact]
     public void CubeTutorial_CubeOutOfView_TurnsCameraBack()
     {

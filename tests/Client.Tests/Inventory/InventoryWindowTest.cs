@@ -156,6 +156,8 @@ public sealed class InventoryWindowTest : IDisposable
         bubble.Parent.SetActive(true);
         Assert.True(bubble.IsActive);
 
+        elsewhere.Send(new UpdateInventorySlots(new() { { kept, 20 } }));
+        run.Until(() => Repository.FindItem(kept)!.SlotPosition == 20);
         elsewhere.Send(new RemoveItemFromInventory(kept));
         run.Until(() => Repository.FindItem(kept) is null);
         Assert.Empty(run.TakeErrors());

@@ -225,9 +225,16 @@ public sealed class ShootingTest : IDisposable
         coins.GameCoinChestCollect(100);
         Stand(pickup.WorldPosition, Vector3.UnitZ);
         int before = coins.GameCoinAmount;
-        run.Until(Avatar.SceneObject.Get<UseInteractorHandler>()!.Use);
-        Assert.Equal((AvatarItemType.Shotgun, before - 30), (Item.Type, coins.GameCoinAmount));
+        using (run.PauseRoom())
+        {
+            run.Until(Avatar.SceneObject.Get<UseInteractorHandler>()!.Use);
+            Assert.Equal((AvatarItemType.Shotgun, before - 30), (Item.Type, coins.GameCoinAmount));
+            // The server rejects this too, but the price is only returned once.
+            run.Frames(1);
+            Avatar.Equipable.Holster();
+        }
         run.Until(() => Item.Type == AvatarItemType.SixShooter, seconds: 10);
+        run.Settle();
         Assert.Equal(23, Item.Quantity);
         // Players also earn a coin every 2 s.
         Assert.InRange(coins.GameCoinAmount, before, before + 5);

@@ -233,9 +233,9 @@ public sealed class RandomPlayTest : IDisposable
             case < 10 when FindGoal() is { } thing:
                 Note("One", $"goes to {thing.WorldObjectType} {thing.Id} and uses it");
                 // The server only accepts visits by players who are near, before and afterwards.
-                Avatar.SetTransform(thing.WorldPosition + new Vector3(0, 4, 3), Avatar.WorldRotation);
+                Put(thing.WorldPosition + new Vector3(0, 4, 3), Avatar.WorldRotation);
                 Wait(0.3);
-                Avatar.SetTransform(thing.WorldPosition + Vector3.UnitY, Avatar.WorldRotation);
+                Put(thing.WorldPosition + Vector3.UnitY, Avatar.WorldRotation);
                 Wait(0.5);
                 Avatar.SceneObject.Get<UseInteractorHandler>()!.Use();
                 // Before the server has responded.
@@ -250,7 +250,7 @@ public sealed class RandomPlayTest : IDisposable
                 break;
             case 12 or 13 when FindAny(guests) is { } guest && Registry.GetWorldObjectClient(guest.Figure) is { } avatar:
                 Note("One", $"shoots at {guest.Name}");
-                Avatar.SetTransform(avatar.WorldPosition + 3 * Vector3.UnitZ, Rotations.Look(-Vector3.UnitZ));
+                Put(avatar.WorldPosition + 3 * Vector3.UnitZ, Rotations.Look(-Vector3.UnitZ));
                 Avatar.ResetView();
                 Press(Key.MouseLeft, 0.5);
                 break;
@@ -272,7 +272,7 @@ public sealed class RandomPlayTest : IDisposable
     /// <summary>Does something that takes no time.</summary>
     void Act()
     {
-        switch (random.Next(15))
+        switch (random.Next(14))
         {
             case < 3:
                 TakeDamage();
@@ -284,7 +284,10 @@ public sealed class RandomPlayTest : IDisposable
             case 4:
                 var team = AnyTeam();
                 Note("One", $"joins {team}");
-                Requests.SetTeam(team);
+                // Players can only do this in the lobby, where their hands are empty.
+                QBGameControllerBase.PlayModeUI!.InLobbyState = true;
+                Wait(0.1);
+                TeamMenu.Join(QBGameControllerBase.LocalPlayer, team);
                 break;
             case 5 or 6 or 7 when FindAny(SpawnRole.Of(QBGameControllerBase.LocalPlayer.Team)) is { } role:
                 Note("One", $"takes role {role.Id}");
@@ -311,9 +314,6 @@ public sealed class RandomPlayTest : IDisposable
                 Note("One", "breaks the ground");
                 QBGameControllerBase.Game.World.RuntimeEventManager!.SendRuntimeEvent(AnyImpact());
                 break;
-            case 12 when random.Next(2) == 0:
-                BeginRound();
-                break;
             default:
                 Play(Any<Guest>([.. guests]));
                 break;
@@ -330,12 +330,27 @@ public sealed class RandomPlayTest : IDisposable
         if (random.Next(3) == 0)
         {
             Note("One", "falls off the world");
-            Avatar.SetTransform(new(0, -500, 0), Quaternion.Identity);
+            Put(new(0, -500, 0), Quaternion.Identity);
             return;
         }
         int damage = Any(30, 1000);
         Note("One", $"takes {damage} damage");
-        Avatar.InteractableLocal.TakeDamage(damage, null, PlayerKilledByType.Fire);
+        QBInteractableBase body = Avatar.Group?.SceneObject.Get<VehicleInteractable>() is { } vehicle ? vehicle : Avatar.InteractableLocal;
+        body.TakeDamage(damage, null, PlayerKilledByType.Fire);
+    }
+
+    /// <summary>Moves the player, or the vehicle that they drive.</summary>
+    static void Put(Vector3 place, Quaternion rotation)
+    {
+        if (Avatar.Group is QBVehicleBase vehicle && vehicle.SceneObject.Get<VehicleMotorBase>() is { } motor)
+        {
+            (vehicle.WorldPosition, vehicle.WorldRotation) = (place, rotation);
+            motor.Reset();
+        }
+        else
+        {
+            Avatar.SetTransform(place, rotation);
+        }
     }
 
     /// <summary>A simulated player does something, as their client would report it.</summary>
@@ -760,7 +775,7 @@ public sealed class RandomPlayTest : IDisposable
         or WorldObjectType.GameCoinChest or WorldObjectType.WorldObjectSpawnerVehicle or WorldObjectType.UseLever
         or WorldObjectType.PressurePlate or WorldObjectType.TriggerCube or WorldObjectType.Flag or WorldObjectType.TimeAttackFlag
         or WorldObjectType.CheckPoint or WorldObjectType.Goal or WorldObjectType.CollectTheItemCollectableInstance
-        or WorldObjectType.CollectTheItemDropOff;
+        or WorldObjectType.CollectTheItemDropOff or WorldObjectType.Teleporter;
 
     QBTeam AnyTeam() => Any<QBTeam>([.. QBGameControllerBase.Game.TeamManager.GetTeamList()]);
 

@@ -48,6 +48,25 @@ public sealed class PlayerListsTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>New players used to have level 1 in open lists until something else changed.</summary>
+    [Fact]
+    public void PlayerLists_LevelArrivesLater_ShowBadge()
+    {
+        run.Join("Me");
+        run.Until(static () => Scenes.FindFirst<PlayerListButton>() != null);
+        Scenes.FindFirst<PlayerListButton>()!.CreatePlayerList();
+        Add(10, "Ann", QBTeam.Blue);
+        run.Frames(2);
+        var lists = Scenes.FindFirst<PlayerLists>()!;
+        lists.ShowPlayer(Game.QBPlayerContainer[10]);
+        var badges = new[] { lists.Object.GetAllBelow<PlayerElement>()[1].Badge, Scenes.FindFirst<PlayerSocialPopup>()!.Badge };
+        run.Until(() => Array.TrueForAll(badges, badge => badge.LevelImage.Enabled));
+        var before = badges[0].LevelImage.Sprite;
+        Game.QBPlayerContainer[10].Level = 5;
+        run.Until(() => Array.TrueForAll(badges, badge => badge.LevelImage.Sprite != before), seconds: 10);
+        Assert.Empty(run.TakeErrors());
+    }
+
     [Fact]
     public void PlayerLists_KeyHeld_AreShown()
     {

@@ -15,23 +15,25 @@ public sealed class PlayerRowsTest
     {
         using var run = new RunningGame();
         using var ann = Pavuro.Server.Tests.SimulatedClient.Join(run.Server, "Ann");
+        using var window = Pavuro.Server.Tests.SimulatedClient.Join(run.Server, "Me");
         run.Join("Me");
-        run.Until(static () => Scenes.FindFirst<PlayerListButton>() != null && QBGameControllerBase.Game.Players.Count == 2);
+        run.Until(static () => Scenes.FindFirst<PlayerListButton>() != null && QBGameControllerBase.Game.Players.Count == 3);
         Scenes.FindFirst<PlayerListButton>()!.CreatePlayerList();
-        run.Until(static () => Row("Me") != null);
-        Assert.Equal("", Buttons("Me"));
+        run.Until(static () => Rows("Me").Count == 2);
+        // Neither the player nor their other window.
+        Assert.All(Rows("Me"), static row => Assert.Equal(("", false), (Buttons(row), row.PlayerNameAndScoreButton.Interactable)));
         Assert.Equal("Add friend", Buttons("Ann"));
 
         int limit = BadgeManager.GetFriendsLimit(QBGameControllerBase.LocalPlayer.Level);
         var friends = QBGameControllerBase.Game.Friends;
-        Row("Ann")!.State!.RequestFriendship.Click();
+        Row("Ann").State!.RequestFriendship.Click();
         run.Until(() => Buttons("Ann") == "Withdraw request");
-        Row("Ann")!.State!.PendingFriendship.Click();
+        Row("Ann").State!.PendingFriendship.Click();
         run.Until(() => Buttons("Ann") == "Add friend");
 
         for (int i = 0; i < limit; i++)
             friends.AddFriend(1000 + i, QBGameControllerBase.LocalPlayer.ProfileID, 1000 + i, FriendStatus.Accepted);
-        Row("Ann")!.State!.RequestFriendship.Click();
+        Row("Ann").State!.RequestFriendship.Click();
         Assert.Contains(QBGameControllerBase.ChatLog.Lines, static line => line.Text == "Your friendlist is full");
         Assert.Empty(run.TakeErrors());
     }
@@ -59,12 +61,16 @@ public sealed class PlayerRowsTest
     [InlineData(1_234_567, "1M")]
     public void FormatXP_AnyAmount_IsShort(int amount, string text) => Assert.Equal(text, PlayerStatusPopup.FormatXP(amount));
 
-    static PlayerElement? Row(string name) =>
-        Scenes.FindFirst<PlayerLists>()?.Object.GetAllBelow<PlayerElement>().Find(row => row.PlayerName.Value == name);
+    static List<PlayerElement> Rows(string name) =>
+        Scenes.FindFirst<PlayerLists>()?.Object.GetAllBelow<PlayerElement>().FindAll(row => row.PlayerName.Value == name) ?? [];
 
-    static string Buttons(string name)
+    static PlayerElement Row(string name) => Rows(name).Single();
+
+    static string Buttons(string name) => Buttons(Row(name));
+
+    static string Buttons(PlayerElement row)
     {
-        var state = Row(name)!.State!;
+        var state = row.State!;
         return string.Join(", ", new[] { state.RequestFriendship, state.PendingFriendship, state.AcceptFriendRequest, state.Cancel,
             state.ManageUserButton }.Where(static button => button.Object.ActiveSelf).Select(static button => button.Object.Name));
     }

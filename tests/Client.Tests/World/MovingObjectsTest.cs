@@ -128,4 +128,24 @@ public sealed class MovingObjectsTest : IDisposable
         run.Frames(10);
         Assert.Equal(new Vector3(1, 2, 3), QBGameControllerBase.WOCM.GetWorldObjectClient(id)!.Position);
     }
+
+    [Fact]
+    public void ReleasedObject_TakenAndMovedDuringLongFrame_IsShownAtNewPosition()
+    {
+        run.Join("One", QBGameMode.Edit);
+        ServerTime.Clock = () => run.Server.Time;
+        using var other = SimulatedClient.Join(run.Server, "Two", QBGameMode.Edit);
+        int id = other.Create(BuiltInItem.Group, other.World.RootIdWo)!.Value;
+        run.Until(() => QBGameControllerBase.WOCM.Contains(id));
+        other.Ask(new TransferOwnership(id, other.Actor, HasTransform: false));
+        other.Ask(new TransferOwnership(id, 0, HasTransform: true, new(1, 2, 3), Quaternion.Identity));
+        other.Ask(new TransferOwnership(id, other.Actor, HasTransform: false));
+        other.Send(new UpdateWorldObject(id, run.Server.Time, new(4, 5, 6), QuaternionCompression.ToBytes(Quaternion.Identity),
+            TransformPackageType.Stop));
+        other.Settle();
+        clock.Pass(1000);
+        run.Settle();
+        run.Frames(10);
+        Assert.Equal(new Vector3(4, 5, 6), QBGameControllerBase.WOCM.GetWorldObjectClient(id)!.Position);
+    }
 }

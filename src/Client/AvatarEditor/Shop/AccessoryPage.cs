@@ -59,16 +59,22 @@ public sealed class AccessoryPage : Component
         ShopItemCell.ShowOn(Previewer, accessory, shop.Body);
         Previewer.IsTurning = true;
         Background.Show(accessory);
-        Label.Show(accessory);
+        ShowPrice(accessory);
         TimeLeft.Show(accessory.IsOwned ? null : accessory.TimeLimit);
         Buy.Object.SetActive(!accessory.IsOwned);
-        Buy.Show(accessory.Cost, accessory.Discount, accessory.Level);
         Wear.Object.SetActive(accessory.IsOwned);
         WearText.Value = IsWorn ? TM._("Take off") : TM._("Put on");
         shop.ShowAvatar();
     }
 
     public void Leave() => (Accessory, Tried) = (null, null);
+
+    /// <summary>Shows the price, or the required level.</summary>
+    internal void ShowPrice(AccessoryData accessory)
+    {
+        Label.Show(accessory);
+        Buy.Show(accessory.Cost, accessory.Discount, accessory.Level);
+    }
 
     public void ChangeWear()
     {

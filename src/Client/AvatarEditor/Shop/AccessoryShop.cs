@@ -23,6 +23,7 @@ public sealed class AccessoryShop : Component
     readonly Dictionary<AccessoryCategoryClient, TabState> tabs = [];
     AccessoryCategoryClient selected = AccessoryCategoryClient.Hats;
     bool onlyOwned;
+    int shownLevel;
 
     /// <summary>The tab or accessory that is open at first. By default, featured accessories.</summary>
     public AccessoryCategoryClient? StartingTab { get; set; }
@@ -123,6 +124,7 @@ public sealed class AccessoryShop : Component
     /// <summary>Updates the current page after changes of owned or equipped accessories.</summary>
     public void Refresh()
     {
+        shownLevel = QBGameControllerBase.LocalPlayer.Level;
         var all = AccessoryCategories.TabsOf(Catalog, onlyOwned).ToArray();
         if (!all.Contains(selected))
             selected = AccessoryCategoryClient.Hats;
@@ -222,6 +224,20 @@ public sealed class AccessoryShop : Component
             if (!IsDestroyed)
                 StartRoutine(OpenSoon());
         });
+    }
+
+    /// <summary>The player can reach a new level while the shop is open, or their level arrives late.</summary>
+    protected override void Update()
+    {
+        int level = QBGameControllerBase.LocalPlayer.Level;
+        if (Waiting.ActiveSelf || shownLevel == level)
+            return;
+        shownLevel = level;
+        // The list is updated when the player returns to it.
+        if (Page.Accessory is { } accessory)
+            Page.ShowPrice(accessory);
+        else
+            Refresh();
     }
 
     /// <summary>

@@ -86,7 +86,6 @@ public sealed class AccessoryTab : TabMenuButtonBase
             ? string.Create(CultureInfo.InvariantCulture, $"{left.Days}d {left.Hours}h")
             : "";
         Time.Object.SetActive(Time.Value.Length > 0);
-        Lock.Show(bundle?.Level ?? 0);
     }
 
     public override void SetAsSelected()
@@ -111,6 +110,7 @@ public sealed class AccessoryTab : TabMenuButtonBase
     public void ShowNews()
     {
         var catalog = AccessoryDataManager.Catalog!;
+        Lock.Show(category == AccessoryCategoryClient.Bundles ? catalog.Bundle.Level : 0);
         int count = category == AccessoryCategoryClient.Bundles
             ? FindNewBundle() is null ? 0 : catalog.Bundle.Items.Count
             : catalog.Accessories.Values.Count(accessory =>

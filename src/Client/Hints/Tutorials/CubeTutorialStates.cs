@@ -30,6 +30,8 @@ public sealed class CEEnterCubeTutorial : ESStateBase
     protected override void Enter(EditorStateMachine machine)
     {
         (editor, start) = (machine, Time.Real);
+        // Not at the end, which players who close the game never reach: all later hints wait for this.
+        FirstTimeEventManager.Note(FirstTimeEvent.BM_CubeTutorialDone);
         machine.Selection.DeSelectAll();
         // A builder who canceled and enters again gets the same model.
         if (isAwaited)
@@ -215,7 +217,6 @@ public sealed class CEEditCubeTutorial : ESStateBase
         machine.Selection.DeSelectAll();
         machine.CubeModelingStateMachine.Event = CubeModelingEvent.EditCubes;
         QBGameControllerBase.GameEventManager.AvatarCommandsBuildMode.ExitBuildStateEvent(StateType);
-        FirstTimeEventManager.Note(FirstTimeEvent.BM_CubeTutorialDone);
     }
 
     /// <summary>

@@ -57,6 +57,12 @@ public sealed class PlayerInventoryRepository
     public void AddPurchasedItem(ShopItem bought) =>
         AddItem(new(bought) { SlotPosition = CategoryItemCount((InventoryCategoryType)bought.ItemCategoryID) });
 
+    public void MoveItem(InventoryItem item, int slot)
+    {
+        item.SlotPosition = slot;
+        OnInventoryChanged?.Invoke();
+    }
+
     public void FailedToAddItem() => OnFailedToAddItem?.Invoke();
 
     public void RemoveItem(InventoryItem item)

@@ -65,6 +65,7 @@ public sealed partial class QBNetworkGame
             {
                 StatusCode.DisconnectByServerDiskFull => TM.N_("The server's disk is full. You can build again when there is space."),
                 StatusCode.DisconnectByServerJoinedElsewhere => TM.N_("You have opened the game again in another window."),
+                StatusCode.DisconnectByServerStopped => TM.N_("The host has ended the game."),
                 _ => null,
             };
             RoutineHost.Start(WaitForFrames.Frames(FramesBeforeQuit,

@@ -91,12 +91,6 @@ public class RuntimeEventManager(QBCubeModelPrototypeTerrain? cubeModelPrototype
         cubeModelPrototypeTerrain?.Reset();
         // The small cubes are already gone. Without new meshes, players could see through the ground.
         MeshAtOnce();
-        ForgetDamage();
-    }
-
-    /// <summary>Call this when the terrain has been restored.</summary>
-    public void ForgetDamage()
-    {
         localAccumulatedCubeDamages.Clear();
         disputes.Clear();
     }

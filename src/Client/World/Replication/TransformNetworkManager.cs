@@ -49,8 +49,9 @@ public sealed class TransformNetworkManager
             return;
         }
         // Released objects and seated players already have their final position. Earlier messages may still arrive late, even if another
-        // builder has taken or locked the object since.
-        if (wo.OwnerActorNr == 0 || wo.IsCarried || wo.PlacedAt is { } placed && unchecked(package.Timestamp - placed) < 0)
+        // builder has taken or locked the object since. Stops always arrive in order.
+        if (wo.OwnerActorNr == 0 || wo.IsCarried || package.PackageType == TransformPackageType.Interpolate
+            && wo.PlacedAt is { } placed && unchecked(package.Timestamp - placed) < 0)
             return;
         if (!networkedObjects.TryGetValue(id, out var networkObject))
             networkedObjects.Add(id, networkObject = new QBNetworkListener(wo, package, GetDelayedTime()));
