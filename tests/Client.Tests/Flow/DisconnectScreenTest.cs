@@ -2,6 +2,7 @@ using Pavuro.Client.Flow;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Engine;
+using Pavuro.Foundation;
 using Pavuro.Model;
 using Pavuro.Server;
 using Pavuro.Server.Tests;
@@ -70,6 +71,18 @@ public class DisconnectScreenTest
         {
             CloseApp.CountPlayers = null;
         }
+    }
+
+    /// <summary>Including the texts while the player returns, which can take minutes if the server is down.</summary>
+    [Fact]
+    public void DisconnectScreen_SessionWasGerman_ContinuesInGerman()
+    {
+        using var run = new RunningGame();
+        run.StartWith(run.Server.CreateSessionPackage(new() { Player = "One", Language = "de_DE" }));
+        run.UntilPlaying();
+        QBGameControllerBase.ApplicationQuit(new QuitConnectionError());
+        Assert.Equal("Noch einmal versuchen", Part(run).ReturnButton.Text);
+        Assert.Equal("Das Spiel wird gesucht", TM._("Looking for the game"));
     }
 
     /// <summary>The keys were meant for the game, and the player hasn't read the message yet.</summary>
