@@ -26,11 +26,22 @@ static class Pointers
 
     internal static void Step()
     {
+        var changes = Input.Changes;
+        // At low frame rates, players type and click within one frame. What they typed before the click belongs to the previous field.
+        int typed = Math.Max(0, changes.FindIndex(static change =>
+            change.Kind == InputChangeKind.TouchBegan || change.Kind == InputChangeKind.Press && ButtonOf(change.Key) is not null));
+        var former = typed > 0 ? InputField.Active : null;
+        former?.Type(changes, 0, typed);
         Follow();
         var field = InputField.Active;
-        // Text input also works with a locked cursor.
-        field?.Type(Input.Changes);
-        KeyboardNavigator.Step(Input.Changes, field);
+        // Text input also works with a locked cursor. After the Tab key, it continues in the next field.
+        int tab = Interface.KeyboardNavigation
+            ? changes.FindLastIndex(static change => change is { Kind: InputChangeKind.Press, Key: Key.Tab })
+            : -1;
+        field?.Type(changes, typed, tab < typed ? changes.Count : tab);
+        KeyboardNavigator.Step(changes, field ?? former);
+        if (tab >= typed && field is not null)
+            InputField.Active?.Type(changes, tab + 1, changes.Count);
     }
 
     static void Follow()
