@@ -357,11 +357,11 @@ public class BuildingTest
         }
         Assert.Equal(3, other.Received<PrototypeUpdated>().Count());
         // The rate is limited too.
-        for (short height = 0; height < 50; height++)
+        for (short height = 0; height < 150; height++)
             first.Send(new ChangeTerrain(new SingleCubeFineGrainedEvent(new IntVector((short)9, height, (short)9), 7).Data));
         first.Ask(new UpdateGold());
         other.Ask(new UpdateGold());
-        Assert.InRange(other.Received<TerrainChanged>().Count(), 2, 20);
+        Assert.InRange(other.Received<TerrainChanged>().Count(), 30, 80);
 
         server.Clock.Pass(2000);
         other.Until(() => other.LogicTime >= 2000);

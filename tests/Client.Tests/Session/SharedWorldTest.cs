@@ -109,6 +109,35 @@ public sealed class SharedWorldTest : IDisposable
         static QBCubeModelBase FineTerrain() => QBGameControllerBase.WOCM.GetSingletonWorldObject<QBCubeModelFineGrainedTerrain>()!;
     }
 
+    /// <summary>All messages of the silent time arrive together. Then the player loses the cube gun, which somebody else had taken.</summary>
+    [Fact]
+    public void Cubes_BuiltDuringSilence_AreEqualForEverybody()
+    {
+        run.Join();
+        int self = QBGameControllerBase.LocalPlayer.WoId;
+        run.AskServer(stored => SimulatedClient.Arm(stored, self, AvatarItemType.CubeGun));
+        var terrain = QBGameControllerBase.WOCM.GetSingletonWorldObject<QBCubeModelFineGrainedTerrain>()!;
+        Build(0, 30);
+        run.Settle();
+        Assert.Equal(30, terrain.CubeCount);
+        Assert.Equal(30, run.AskServer(stored => stored.Terrain.Count));
+
+        run.AskServer(stored => SimulatedClient.Arm(stored, self, AvatarItemType.Sword));
+        Build(30, 35);
+        run.Settle();
+        Assert.Equal(30, terrain.CubeCount);
+        Assert.Empty(run.TakeErrors());
+
+        void Build(int from, int to)
+        {
+            for (int x = from; x < to; x++)
+            {
+                terrain.AddCube(new(x, 60, 3), new Cube(new CubeCell(5)));
+                terrain.HandleDelta();
+            }
+        }
+    }
+
     /// <summary>Omits the positions of body parts, which follow the bones.</summary>
     static string Describe(IEnumerable<QBWorldObject> objects, Server.World? server)
     {
