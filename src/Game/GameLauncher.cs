@@ -49,11 +49,12 @@ sealed class GameLauncher(LocalServer server)
         return true;
     }
 
-    /// <param name="language">Null if it isn't known yet.</param>
+    /// <param name="language">Null if it isn't known yet. Returning players then have that of their last session.</param>
     SceneLoad Enter(Func<string> createPackage, string? language = null)
     {
         enterAgain = () => Enter(createPackage, language);
-        TM.ExpectLanguage(language);
+        if (language is not null)
+            TM.ExpectLanguage(language);
         // The server may have to start first. Meanwhile, the player sees the start screen.
         QBGameControllerBase.LaunchArguments = Task.Run<string[]>(() => [createPackage()]);
         return Scenes.Load(GameLoader.StartScene);

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Microsoft.Data.Sqlite;
 using Pavuro.Model;
+using Pavuro.Network;
 
 namespace Pavuro.Server.Tests;
 
@@ -290,6 +291,33 @@ public class GoalTest
         int counted = player.Received<GameStatUpdated>().Single().Value;
         Assert.True(says < least ? counted >= least : counted == says, $"A player who runs {how} has {counted}");
         static Vector3 StartOf(World world) => Pose.Of(world.Objects.First(thing => thing.StartingTeam != null), world).Position;
+    }
+
+    /// <summary>Players see that they have taken the crystals, and can't take them again.</summary>
+    [Fact]
+    public void Crystals_TakenWhileConnectionFails_AllCount()
+    {
+        const int Seconds = 6;
+        int[] crystals = [];
+        using var server = new TestServer(options => (options.Clock, options.SampleWorld) = (TimeProvider.System, () => Island(world =>
+            crystals = [.. Enumerable.Range(1, Seconds)
+                .Select(i => world.Create(WorldObjectType.GamePoint, world.Root.Id, PlaceAfter(i)).Id)])));
+        using var proxy = new LossyUdpProxy(int.Parse(server.Server.GameAddress.Split(':')[^1]), loss: 0, shortest: 0, longest: 1);
+        using var ann = SimulatedClient.Join(server.Server, "Ann", serverAddress: proxy.Address);
+        ann.Stand(here);
+        ann.Settle();
+        proxy.Loss = 1;
+        for (int second = 1; second <= Seconds; second++)
+        {
+            Thread.Sleep(1000);
+            ann.ReportPose(PlaceAfter(second), TransformPackageType.Stop);
+            ann.Send(new EnterTriggerBox([crystals[second - 1], ann.AvatarId]));
+        }
+        proxy.Loss = 0;
+        ann.Settle();
+        Assert.Equal(Seconds, ann.Received<PlayerPlanetDataChanged>().Last().Progress.HighScoreGamePoints);
+
+        static Vector3 PlaceAfter(int seconds) => here + new Vector3(1.1f * MovementSpeeds.Walking * seconds, 0, 0);
     }
 
     [Fact]

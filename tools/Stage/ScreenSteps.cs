@@ -30,8 +30,8 @@ static class ScreenSteps
         var hints = Scenes.FindFirst<FirstTimeElementActivator>()?.Object.GetAllBelow<FirstTimeActivatableElementBase>().ToList() ?? [];
         if (hints.Find(hint => hint.FirstTimeEvent == what).OrNull() is not { } wanted)
             throw new StageException($"there is no hint {what}.");
-        (wanted.Priority, wanted.PrerequisiteEvent, wanted.DelayBeforeShown) =
-            (hints.Max(static hint => hint.Priority) + 1, FirstTimeEvent.NoEvent, 0);
+        (wanted.Priority, wanted.PrerequisiteEvent, wanted.Pause, wanted.DelayBeforeShown) =
+            (hints.Max(static hint => hint.Priority) + 1, FirstTimeEvent.NoEvent, 0, 0);
         wanted.Hide();
         yield return null;
     }

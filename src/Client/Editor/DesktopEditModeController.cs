@@ -111,7 +111,8 @@ public sealed class DesktopEditModeController
     {
         string error = "";
         EditModeStateMachine!.Selection.DeSelectAll();
-        if (QBGameControllerBase.WOCM.GetWorldObjectClient(woid) is { } wo && wo.Delete(QBGameControllerBase.WOCM, ref error))
+        // Another builder may have deleted it while this one was asked for confirmation.
+        if (QBGameControllerBase.WOCM.GetWorldObjectClient(woid) is not { } wo || wo.Delete(QBGameControllerBase.WOCM, ref error))
             return true;
         FindAbove<IModalPopupCreator>()?.CreateErrorNotificationPopup(TM._(error), TM._("Error"));
         return false;

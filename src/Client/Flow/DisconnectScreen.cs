@@ -40,6 +40,7 @@ public sealed class DisconnectScreen : Component
             (alone, accompanied) = (words.Reason, $"{words.Reason}\n{words.Host}");
             (ReturnButton.Text, QuitButton.Text) = (words.Return ?? "", words.Quit);
             ReturnButton.SetActive(words.Return is not null);
+            TM.ExpectLanguage(words.Language);
         }
         QBGameControllerBase.DisconnectMessage = null;
     }

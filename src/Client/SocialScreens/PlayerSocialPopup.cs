@@ -105,7 +105,6 @@ public sealed class PlayerSocialPopup : Component
         game!.QBPlayerContainer.OnPlayerListChanged -= ShowPresence;
     }
 
-    /// <summary>Players who have left can't be removed, but can still become friends.</summary>
     /// <summary>The level arrives shortly after the player, and can change.</summary>
     protected override void Update()
     {
@@ -113,6 +112,7 @@ public sealed class PlayerSocialPopup : Component
             Badge.SetLevel(player.Level);
     }
 
+    /// <summary>Players who have left can't be removed, but can still become friends.</summary>
     void ShowPresence()
     {
         player = game!.Players.FirstOrDefault(other => other.ProfileID == profileId);

@@ -18,8 +18,11 @@ namespace Pavuro.Content;
 /// </summary>
 sealed class HintsContent : ModuleContent
 {
-    /// <summary>Seconds of building.</summary>
+    /// <summary>Seconds between two hints about features that new builders don't need yet.</summary>
     const float Later = 300;
+
+    /// <summary>In seconds. Deaths, notifications and windows would restart longer delays again and again.</summary>
+    const float MaxDelay = 20;
 
     internal override void FillScreens(ModeScreens screens) => HintScreens.AddTo(screens);
 
@@ -132,21 +135,22 @@ sealed class HintsContent : ModuleContent
         PointAt(publish, new FirstTimeActivatableButtonPointer { BubbleContent = [level] }, BM_PublishPlanetInfo, BM_TakeScreenShot, 32,
             Later);
         PointAt(world.Find("Theme options")!, BM_Themes, BM_PublishPlanetInfo, 31, Later, TM.N_("Another sky? Choose a theme."));
-        PointAt(shop, new FirstTimeActivatableTeamNameMessage(), BM_TeamNamesMessage, BM_Themes, 30, Later,
+        // Only the owner can choose a theme, so the other hints don't wait for that one.
+        PointAt(shop, new FirstTimeActivatableTeamNameMessage(), BM_TeamNamesMessage, BM_PublishPlanetInfo, 30, Later,
             TM.N_("Give your teams names: get the Team Editor in the shop."));
         window.Components.Add(Teach(new FirstTimeActivatableTeamNamePopup { OnShowSound = SoundStyle.NoSound }, BM_TeamNamesInventory,
             BM_TeamNamesMessage, 29, 0));
-        PointAt(shop, new FirstTimeActivatableTriggerAreaMessage(), BM_TriggerAreaMessage, BM_Themes, 28, Later,
+        PointAt(shop, new FirstTimeActivatableTriggerAreaMessage(), BM_TriggerAreaMessage, BM_PublishPlanetInfo, 28, Later,
             TM.N_("Want something to happen where players go? Get a Trigger Cube in the shop."));
         window.Components.Add(Teach(new FirstTimeActivatableTriggerAreaInventoryHighlight { OnShowSound = SoundStyle.NoSound },
             BM_TriggerAreaInventory, BM_TriggerAreaMessage, 27, 0));
-        PointAt(shop, new FirstTimeActivatableSpawnRoleMessage(), BM_SpawnRolesMessage, BM_Themes, 26, Later,
+        PointAt(shop, new FirstTimeActivatableSpawnRoleMessage(), BM_SpawnRolesMessage, BM_PublishPlanetInfo, 26, Later,
             TM.N_("Giants, thieves, healers: the shop has classes for your players."));
         window.Components.Add(Teach(new FirstTimeActivatableSpawnRolesInventoryHighlight { OnShowSound = SoundStyle.NoSound },
             BM_SpawnRolesInventory, BM_SpawnRolesMessage, 25, 0));
 
         // The features that earn the owner gold.
-        PointAt(world.GetBelow<GameSetupButton>(includeInactive: true)!.Object, BM_ClickTierMenu, BM_Themes, 24, Later,
+        PointAt(world.GetBelow<GameSetupButton>(includeInactive: true)!.Object, BM_ClickTierMenu, BM_PublishPlanetInfo, 24, Later,
             TM.N_("Reward your players: with tiers and boosters."));
         var setup = screens.Find<SharedWindows>()!.Windows.Select(static shared => shared.Template)
             .First(static template => template.Get<GameSetupMenu>() is not null);
@@ -199,7 +203,8 @@ sealed class HintsContent : ModuleContent
     internal static T Teach<T>(T hint, FirstTimeEvent teaches, FirstTimeEvent after, int priority, float delay)
         where T : FirstTimeActivatableElementBase
     {
-        (hint.FirstTimeEvent, hint.PrerequisiteEvent, hint.Priority, hint.DelayBeforeShown) = (teaches, after, priority, delay);
+        (hint.FirstTimeEvent, hint.PrerequisiteEvent, hint.Priority) = (teaches, after, priority);
+        (hint.Pause, hint.DelayBeforeShown) = delay <= MaxDelay ? (0f, delay) : (delay, 1f);
         return hint;
     }
 

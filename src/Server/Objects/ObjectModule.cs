@@ -190,10 +190,11 @@ sealed class ObjectModule(Room room) : RoomModule(room)
 
     OwnershipAnswer Transfer(Player sender, TransferOwnership request)
     {
-        var worldObject = Find(request.Object);
         int owner = request.Owner;
+        // Even if this is rejected, for example because the object was deleted in the meantime.
         if (owner != 0 && sender.Has(Permission.Build))
             Room.AfterResponse(() => Room.Get<ObjectTreeModule>().SendCopies(sender, request.Object));
+        var worldObject = Find(request.Object);
         if (owner == 0 && request.HasTransform && sender.Has(Permission.Build) && IsContested(sender, worldObject, request.Group))
             Room.AfterResponse(() => SendPosition(sender, worldObject));
         // Clients release the parts of their avatars, although they never owned them.

@@ -10,6 +10,9 @@ sealed class ObjectTreeModule(Room room) : RoomModule(room)
     // Clients process nested groups recursively.
     internal const int MaxGroupsWithin = 50;
 
+    /// <summary>Many more than builders can make within <see cref="RoomModule.MaxTransit"/>.</summary>
+    const int MaxRecent = 100;
+
     readonly HashSet<int> untilNextRound = [];
 
     /// <summary>Recent copies by the ids of their originals.</summary>
@@ -145,7 +148,7 @@ sealed class ObjectTreeModule(Room room) : RoomModule(room)
         int owner = request.Owner == sender.Actor ? sender.Actor : 0;
         int previewOwner = request.AsPreview ? sender.Profile.Id : 0;
         var clone = World.Clone(source, owner, previewOwner, request.ToRootGroup);
-        while (recent.TryPeek(out var oldest) && !IsRecent(oldest.Time))
+        while (recent.TryPeek(out var oldest) && (recent.Count >= MaxRecent || !IsRecent(oldest.Time)))
             recent.Dequeue();
         recent.Enqueue((clone.Copies, Room.Time));
         // The same applies to everything inside it.

@@ -315,7 +315,9 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
             way.Used = Room.Time - time;
             return false;
         }
-        walker.Silence = 0;
+        // Everything that the player has done meanwhile arrives together.
+        if (Room.Time - walker.Interruption.End > UsualIdleTime)
+            walker.Silence = 0;
         way.Top = MathF.Max(place.Y, way.Top - HeightLost * sinceSeen / 1000);
         // Vehicles can also roll on without their driver.
         if (isVehicle && World.Find(player.Roles.activeSpawnRole)?.GroupId != worldObject.Id)

@@ -62,6 +62,19 @@ public sealed class AvatarStandTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>At low frame rates, a double click on the button also changed the size of an accessory before one was selected.</summary>
+    [Fact]
+    public void AccessoryShop_JustOpened_HidesPages()
+    {
+        run.Join("One", QBGameMode.CharacterEditor);
+        run.Until(() => Scenes.FindFirst<AvatarRow>()?.Stand.Bodies.Count > 0);
+        Scenes.FindFirst<DesktopAvatarEditModeController>()!.Activate(ActivateUIElement.AvatarAccessoryShop);
+        var shop = Scenes.FindFirst<AccessoryShop>()!;
+        Assert.Equal((true, false, false), (shop.Waiting.IsActive, shop.Shelf.IsActive, shop.Page.Object.IsActive));
+        run.Until(() => shop.Shelf.IsActive);
+        Assert.Empty(run.TakeErrors());
+    }
+
     /// <summary>The click that brought the window to the front added a cube to the avatar.</summary>
     [Fact]
     public void ClickOnBody_ActivatesWindow_AddsNoCube()

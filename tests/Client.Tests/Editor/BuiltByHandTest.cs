@@ -335,6 +335,26 @@ public sealed class BuiltByHandTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>The confirmation was followed by an empty error message.</summary>
+    [Fact]
+    public void DeletePicker_OtherBuilderDeletesObjectFirst_ShowsNoError()
+    {
+        Editor.Event = EditorEvent.ESTerrainEdit;
+        var screens = (Component)QBGameControllerBase.EditModeUI!;
+        screens.Get<DeleteWoidController>()!.Initialize();
+        Click(new(0, 0.5f, 0));
+        run.Frames(2);
+        var question = screens.Get<IUIStack>()!.Peak()!.Get<ConfirmationPopup>()!;
+        using var other = SimulatedClient.Join(run.Server, "Two", QBGameMode.Edit);
+        other.Send(new UnregisterWorldObject(model.Id));
+        run.Until(() => !QBGameControllerBase.WOCM.Contains(model.Id));
+        screens.Get<DeleteWoidController>()!.DeleteWorldObject(true, question);
+        var texts = screens.Get<IUIStack>()!.Peak()!.GetAllBelow<Text>().Select(text => text.Value);
+        Assert.Contains("Deleted", texts);
+        Assert.DoesNotContain("Error", texts);
+        Assert.Empty(run.TakeErrors());
+    }
+
     [Fact]
     public void DeletePicker_CubesOfRotatorClicked_DeletesRotator()
     {

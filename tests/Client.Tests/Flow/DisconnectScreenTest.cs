@@ -2,6 +2,7 @@ using Pavuro.Client.Flow;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Engine;
+using Pavuro.Foundation;
 using Pavuro.Model;
 using Pavuro.Server;
 using Pavuro.Server.Tests;
@@ -69,6 +70,29 @@ public class DisconnectScreenTest
         finally
         {
             CloseApp.CountPlayers = null;
+        }
+    }
+
+    /// <summary>Including the texts while the player returns, which can take minutes and several attempts if the server is down.</summary>
+    [Fact]
+    public void DisconnectScreen_SessionWasGerman_ContinuesInGerman()
+    {
+        using var run = new RunningGame();
+        using var service = new SessionService(run.Server);
+        string package = service.Redirect(run.Server.CreateSessionPackage(new() { Player = "One", Language = "de_DE" }));
+        run.StartWith(package);
+        run.UntilPlaying();
+        QBGameControllerBase.ApplicationQuit(new QuitConnectionError());
+        IsGerman();
+        service.Instead["session"] = (404, "");
+        run.StartWith(package);
+        IsGerman();
+        Assert.Contains("Couldn't get the session data\n", run.TakeErrors());
+
+        void IsGerman()
+        {
+            Assert.Equal("Noch einmal versuchen", Part(run).ReturnButton.Text);
+            Assert.Equal("Das Spiel wird gesucht", TM._("Looking for the game"));
         }
     }
 

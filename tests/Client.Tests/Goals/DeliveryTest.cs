@@ -1,7 +1,12 @@
 using System.Numerics;
+using Pavuro.Client.Avatars;
 using Pavuro.Client.Goals;
+using Pavuro.Client.Items;
+using Pavuro.Client.Logic;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
+using Pavuro.Client.UI;
+using Pavuro.Client.Vehicles;
 using Pavuro.Client.World;
 using Pavuro.Model;
 using Pavuro.Server;
@@ -35,5 +40,28 @@ public sealed class DeliveryTest : IDisposable
                 carrier.AvatarId]));
             carrier.Settle();
         }
+    }
+
+    /// <summary>The target ignored what drivers carried in their hands.</summary>
+    [Fact]
+    public void Item_CarriedIntoVehicle_CanBeDelivered()
+    {
+        run.Join();
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        QBGameControllerBase.PlayModeUI!.InLobbyState = false;
+        var (avatar, registry) = (QBGameControllerBase.LocalPlayer.PlayAvatar!, QBGameControllerBase.WOCM);
+        var place = (CollectTheItemDropOff)registry.GetWorldObjectsByType(WorldObjectType.CollectTheItemDropOff).Single();
+        avatar.SetTransform(
+            registry.GetWorldObjectsByType(WorldObjectType.CollectTheItemCollectableInstance).Single().WorldPosition, Quaternion.Identity);
+        run.Until(() => avatar.SceneObject.Get<AvatarPickupOwner>()!.CurrentItem is PickupItemCollectTheItem);
+
+        var garage = (QBWorldObjectSpawnerVehicle)registry.GetWorldObjectsByType(WorldObjectType.WorldObjectSpawnerVehicle)
+            .First(garage => registry.GetWorldObjectClient(((QBWorldObjectSpawner)garage).SpawnWorldObjectID) is QBHoverCraft);
+        avatar.SetTransform(garage.WorldPosition + Vector3.UnitY, Quaternion.Identity);
+        run.Until(avatar.SceneObject.Get<UseInteractorHandler>()!.Use);
+        run.Until(() => avatar.IsSeated);
+        avatar.Group!.WorldPosition = place.WorldPosition + Vector3.UnitY;
+        run.Until(() => place.IsUsedUp, seconds: 10);
+        Assert.Empty(run.TakeErrors());
     }
 }

@@ -4,6 +4,7 @@ using Pavuro.Client.Hints;
 using Pavuro.Client.Onboarding;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
+using Pavuro.Client.ThemeScreens;
 using Pavuro.Client.UI;
 using Pavuro.Engine;
 using Pavuro.Model;
@@ -131,6 +132,53 @@ public sealed class HintChoiceTest : IDisposable
         run.Until(() => explaining.IsVisible);
         Scenes.FindFirst<FirstTimeEventPopup>()!.StartFadeWithSelfPop();
         run.Until(() => FirstTimeEventManager.HasFirstTimeEventOccured(FirstTimeEvent.BM_TryDeletingCube));
+        Assert.Empty(run.TakeErrors());
+    }
+
+    /// <summary>
+    /// Builders open windows more often than every five minutes, so they never saw the hints about the shop, publishing and themes.
+    /// </summary>
+    [Fact]
+    public void HintAfterPause_WindowsOpenedMeanwhile_AppearsInTime()
+    {
+        run.Join("One", QBGameMode.Edit);
+        run.Frames(3);
+        var hint = Add(Screens.StackBottom, FirstTimeEvent.BM_TryPainting, 5);
+        hint.Pause = 3;
+        run.Frames(250);
+        Assert.False(hint.IsShowing);
+        // The player learns something else.
+        FirstTimeEventManager.OverrideFirstTimeEvent(FirstTimeEvent.BM_ChangeMaterial, false);
+        FirstTimeEventManager.Note(FirstTimeEvent.BM_ChangeMaterial);
+        for (int i = 0; i < 5; i++)
+        {
+            Assert.False(hint.IsShowing);
+            var window = SceneObject.Create("Window");
+            Screens.UIStack.Push(window, UIPushOption.Blocking, null, UIGroupFlags.Popup);
+            run.Frames(25);
+            Screens.UIStack.Close(window);
+            run.Frames(25);
+        }
+        run.Frames(100);
+        Assert.True(hint.IsVisible);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    /// <summary>For example that for themes, if somebody else owns the game.</summary>
+    [Fact]
+    public void ButtonHint_ButtonDisabled_DoesNotAppear()
+    {
+        run.Join("One", QBGameMode.Edit);
+        run.Frames(3);
+        FirstTimeEventManager.OverrideFirstTimeEvent(FirstTimeEvent.BM_Themes, false);
+        var button = Scenes.FindFirst<ThemeMenuButton>()!.Get<Button>()!;
+        button.Interactable = false;
+        var hint = button.Object.Add(new FirstTimeActivatableButtonPointer { FirstTimeEvent = FirstTimeEvent.BM_Themes, Button = button,
+            PointToTransform = button.Object });
+        run.Frames(100);
+        Assert.False(hint.IsShowing);
+        button.Interactable = true;
+        run.Until(() => hint.IsVisible, seconds: 10);
         Assert.Empty(run.TakeErrors());
     }
 

@@ -61,6 +61,24 @@ public sealed class ProgressionTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>On slow connections, the response of the level service can be faster than the messages about several rewards.</summary>
+    [Fact]
+    public void Level_ArrivesBeforeXp_IsShownWithoutErrors()
+    {
+        run.Join();
+        run.Until(() => LevelingManager.IsInitialized);
+        var player = QBGameControllerBase.LocalPlayer;
+        run.Server.Get<RewardStore>().Give(run.Server.Profiles.Find("One")!, "test", xp: 300, gold: 0);
+        foreach (int xp in (int[])[100, 200, 300])
+        {
+            player.AddXp(xp, XPRewardType.TierUnlockedReward, 100, 0);
+            run.Until(() => player.XPProgressData!.Level == 3);
+            run.Frames(3);
+        }
+        Assert.Equal(300, player.XPProgressData!.XP);
+        Assert.Empty(run.TakeErrors());
+    }
+
     /// <summary>If the date of the player's machine is wrong, the client requests crystals that the player already has.</summary>
     [Fact]
     public void WelcomeCrystals_Refused_AreNotAnnounced()

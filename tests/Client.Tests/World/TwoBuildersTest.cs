@@ -129,6 +129,20 @@ public sealed class TwoBuildersTest : IDisposable
         CompareWithNewcomer();
     }
 
+    [Fact]
+    public void MovingObject_OtherCopiesItsGroupAndDeletesIt_CopyMatchesServer()
+    {
+        int gate = other.CopyGate(1)[0], group = other.Create(BuiltInItem.Group, Registry.RootGroup.Id)!.Value;
+        other.Ask(new TransferWorldObjectsToGroup(group, [gate]));
+        Settle();
+        other.Copy(group);
+        other.Ask(new UnregisterWorldObject(gate));
+        Requests.TransferOwnership(gate, QBGameControllerBase.LocalPlayer.ActorNr);
+        Registry.GetWorldObjectClient(gate)!.Position += Vector3.UnitX;
+        Settle();
+        CompareWithNewcomer();
+    }
+
     /// <summary>The client doesn't know about the group yet when it releases the object.</summary>
     [Fact]
     public void MovingObject_GroupedByOtherJustBefore_MatchesServerPosition()

@@ -212,13 +212,15 @@ public sealed class AccessoryShop : Component
         return null;
     }
 
+    // Immediately, because the second click of a double click can arrive in the frame in which the first one opens the shop.
+    protected override void OnCreate() => Show(Waiting);
+
     protected override void Start()
     {
         Inventory.Initialize(CellsPerPage);
         Inventory.OnTabSelected = SelectTab;
         Inventory.OnPageTurned = TurnPage;
         OwnedOnly.Changed += SetOwnedOnly;
-        Show(Waiting);
         AccessoryDataManager.WhenReady(() =>
         {
             if (!IsDestroyed)

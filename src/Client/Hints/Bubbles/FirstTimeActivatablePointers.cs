@@ -110,6 +110,9 @@ public class FirstTimeActivatableButtonPointer : FirstTimeActivatablePointer
 {
     public Button? Button { get; set; }
 
+    /// <summary>Some buttons can only be used by the game's owner, or only at certain moments.</summary>
+    public override bool CanShow => Button!.IsInteractable && base.CanShow;
+
     protected override void OnShow()
     {
         base.OnShow();

@@ -20,6 +20,7 @@ public abstract class FirstTimeActivatableElementBase : FirstTimeEventHandler, I
     IFirstTimeElementActivator? activator;
     Routine? delay;
     SceneObject? cover;
+    float lastNews;
 
     // Set by the template.
 
@@ -37,6 +38,12 @@ public abstract class FirstTimeActivatableElementBase : FirstTimeEventHandler, I
     /// <summary>In seconds, after the hint was selected.</summary>
     public float DelayBeforeShown { get; set; }
 
+    /// <summary>
+    /// Minimum seconds since the player has joined or last did something for the first time. Unlike <see cref="DelayBeforeShown"/>, opening
+    /// a window doesn't restart it.
+    /// </summary>
+    public float Pause { get; set; }
+
     /// <summary>Whether windows above it hide it.</summary>
     public bool CheckForStackBlocking { get; set; } = true;
 
@@ -46,7 +53,7 @@ public abstract class FirstTimeActivatableElementBase : FirstTimeEventHandler, I
 
     public bool IsVisible { get; private set; }
 
-    public virtual bool CanShow => IsActiveAndEnabled && !IsBlocked;
+    public virtual bool CanShow => IsActiveAndEnabled && Time.Now - lastNews >= Pause && !IsBlocked;
 
     protected bool IsBlocked => CheckForStackBlocking && (FindAbove<IUIStack>()?.IsUIElementBlocked(Object) != false || IsCovered);
 
@@ -110,6 +117,8 @@ public abstract class FirstTimeActivatableElementBase : FirstTimeEventHandler, I
 
     protected virtual void OnFirstTimeState(FirstTimeState state, FirstTimeEvent happened)
     {
+        if (happened != FirstTimeEvent.NoEvent || !IsRegistered)
+            lastNews = Time.Now;
         if (state.HasFirstTimeEventOccured(FirstTimeEvent))
         {
             UnRegister();

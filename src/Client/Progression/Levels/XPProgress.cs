@@ -18,7 +18,7 @@ public sealed class XPProgress
     /// <summary>Call this when the player has gained XP.</summary>
     public void Update(int currentPlayerXP, XPRewardType xpId, int xpDelta, int memberCount)
     {
-        XPProgressData.XP = currentPlayerXP;
+        XPProgressData.XP = Math.Max(currentPlayerXP, XPProgressData.PrevXP);
         XPProgressData.XpID = xpId;
         XPProgressData.XPDelta = xpDelta;
         XPProgressData.MemberCount = memberCount;
@@ -36,6 +36,8 @@ public sealed class XPProgress
         if (request.Error.Length > 0)
             return;
         XPProgressData.XPLevelLimits = JsonText.ReadInAnyCase<XPLevelLimits>(request.Text);
+        // The messages about the XP that led to this level may still be on their way.
+        XPProgressData.XP = Math.Max(XPProgressData.XP, XPProgressData.PrevXP);
         OnXPProgressData?.Invoke(XPProgressData);
     }
 }
