@@ -125,9 +125,9 @@ public class BuildingTest
         using var ann = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
         using var bob = SimulatedClient.Join(server.Server, "Bob", QBGameMode.Edit);
         int model = Create(ann, bob, BuiltInItem.CubeModel, ann.World.RootIdWo);
-        // Bob moves the model first, but Ann receives that position only after releasing it, because packets were lost.
+        // Bob moves the model first, but Ann receives that position only after releasing it, because the connection was silent.
         Move(bob, 1);
-        server.Clock.Pass(3000);
+        server.Clock.Pass(15_000);
         Move(ann, 5);
         Move(ann, 2);
         Assert.Equal(2, LastPosition(ann));
