@@ -214,6 +214,39 @@ public class DeathTest
         }
     }
 
+    /// <summary>The server killed players who had been hit a little in each run.</summary>
+    [Fact]
+    public void TimeAttackRun_Begins_RestoresHealth()
+    {
+        int flag = 0;
+        using var server = new TestServer(options => options.SampleWorld = () =>
+        {
+            var world = SmallIsland.Create();
+            flag = world.Create(WorldObjectType.TimeAttackFlag, world.Root.Id, new(0, 30, 0)).Id;
+            return world;
+        });
+        using var ann = SimulatedClient.Join(server.Server, "Ann");
+        using var eve = SimulatedClient.Join(server.Server, "Eve");
+        server.Arm(eve, AvatarItemType.RailGun);
+        eve.Stand(new(5, 30, 0));
+        for (int run = 0; run < 5; run++)
+        {
+            ann.ReportPose(server.Ask(QBGameMode.Play, room =>
+                room.Get<TeamModule>().StartOf(room.Players.First(player => player.Actor == ann.Actor)).Position),
+                TransformPackageType.Teleport);
+            server.Clock.Pass(6500);
+            ann.Stand(new(0, 30, 0));
+            ann.Settle();
+            Shoot(eve, ann, InteractionPackageType.RailGunHit);
+            ann.Send(new ReportReachedTimeAttackFlag(5000, flag));
+            ann.Settle();
+        }
+        server.Clock.Pass(4500);
+        eve.Settle();
+        Assert.Equal((5, 1), (eve.Received<WorldObjectCalled>().Count(), eve.Received<GameStatUpdated>().Count()));
+        Assert.Empty(eve.Received<GameMsgPosted>());
+    }
+
     /// <summary>The killer used to get nothing if the victim's client was busy for more than eight seconds.</summary>
     [Theory, InlineData(14_000, 1), InlineData(25_000, 0)]
     public void Kill_ReportedLongAfterHit_CountsIfClientCanHaveBeenBusy(int delay, int kills)
