@@ -109,23 +109,21 @@ public sealed class SharedWorldTest : IDisposable
         static QBCubeModelBase FineTerrain() => QBGameControllerBase.WOCM.GetSingletonWorldObject<QBCubeModelFineGrainedTerrain>()!;
     }
 
-    /// <summary>All messages of the silent time arrive together. Then the player loses the cube gun, which somebody else had taken.</summary>
+    /// <summary>Another player was faster to take the cube gun. Later, all messages of a silent connection arrive together.</summary>
     [Fact]
     public void Cubes_BuiltDuringSilence_AreEqualForEverybody()
     {
         run.Join();
         int self = QBGameControllerBase.LocalPlayer.WoId;
-        run.AskServer(stored => SimulatedClient.Arm(stored, self, AvatarItemType.CubeGun));
         var terrain = QBGameControllerBase.WOCM.GetSingletonWorldObject<QBCubeModelFineGrainedTerrain>()!;
+        Build(0, 5);
+        run.Settle();
+        Assert.Equal(0, terrain.CubeCount);
+
+        run.AskServer(stored => SimulatedClient.Arm(stored, self, AvatarItemType.CubeGun));
         Build(0, 30);
         run.Settle();
-        Assert.Equal(30, terrain.CubeCount);
-        Assert.Equal(30, run.AskServer(stored => stored.Terrain.Count));
-
-        run.AskServer(stored => SimulatedClient.Arm(stored, self, AvatarItemType.Sword));
-        Build(30, 35);
-        run.Settle();
-        Assert.Equal(30, terrain.CubeCount);
+        Assert.Equal((30, 30), (terrain.CubeCount, run.AskServer(stored => stored.Terrain.Count)));
         Assert.Empty(run.TakeErrors());
 
         void Build(int from, int to)
