@@ -10,7 +10,7 @@ sealed class ObjectTreeModule(Room room) : RoomModule(room)
     // Clients process nested groups recursively.
     internal const int MaxGroupsWithin = 50;
 
-    /// <summary>More than builders usually make within <see cref="RoomModule.MaxTransit"/>.</summary>
+    /// <summary>Many more than builders can make within <see cref="RoomModule.MaxTransit"/>.</summary>
     const int MaxRecent = 100;
 
     readonly HashSet<int> untilNextRound = [];

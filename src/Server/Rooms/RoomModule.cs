@@ -10,8 +10,8 @@ namespace Pavuro.Server;
 public abstract class RoomModule(Room room)
 {
     /// <summary>
-    /// In ms. How long a change may take to reach another client. Until then, that client may still change the same thing without knowing
-    /// about it. After a longer silence, it is disconnected.
+    /// In ms. How long a change may take to reach another client, even if its connection fails for a while. Until then, that client may
+    /// still change the same thing without knowing about it.
     /// </summary>
     protected const int MaxTransit = 20_000;
 

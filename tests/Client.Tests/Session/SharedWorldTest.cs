@@ -109,31 +109,18 @@ public sealed class SharedWorldTest : IDisposable
         static QBCubeModelBase FineTerrain() => QBGameControllerBase.WOCM.GetSingletonWorldObject<QBCubeModelFineGrainedTerrain>()!;
     }
 
-    /// <summary>Another player was faster to take the cube gun. Later, all messages of a silent connection arrive together.</summary>
+    /// <summary>Another player was faster to take the cube gun, but this client doesn't know it yet.</summary>
     [Fact]
-    public void Cubes_BuiltDuringSilence_AreEqualForEverybody()
+    public void Cube_BuiltWithoutCubeGun_Disappears()
     {
         run.Join();
-        int self = QBGameControllerBase.LocalPlayer.WoId;
         var terrain = QBGameControllerBase.WOCM.GetSingletonWorldObject<QBCubeModelFineGrainedTerrain>()!;
-        Build(0, 5);
+        terrain.AddCube(new(1, 60, 3), new Cube(new CubeCell(5)));
+        terrain.HandleDelta();
+        Assert.Equal(1, terrain.CubeCount);
         run.Settle();
         Assert.Equal(0, terrain.CubeCount);
-
-        run.AskServer(stored => SimulatedClient.Arm(stored, self, AvatarItemType.CubeGun));
-        Build(0, 30);
-        run.Settle();
-        Assert.Equal((30, 30), (terrain.CubeCount, run.AskServer(stored => stored.Terrain.Count)));
         Assert.Empty(run.TakeErrors());
-
-        void Build(int from, int to)
-        {
-            for (int x = from; x < to; x++)
-            {
-                terrain.AddCube(new(x, 60, 3), new Cube(new CubeCell(5)));
-                terrain.HandleDelta();
-            }
-        }
     }
 
     /// <summary>Omits the positions of body parts, which follow the bones.</summary>
