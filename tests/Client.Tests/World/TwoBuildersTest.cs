@@ -285,7 +285,7 @@ public sealed class TwoBuildersTest : IDisposable
         Assert.Equal(0, Registry.GetWorldObjectClient(gate)!.OwnerActorNr);
     }
 
-    /// <summary>The client receives that the object is locked and the group around it has moved, but has already begun to move it.</summary>
+    /// <summary>The builder began before the client received that another builder had locked the object and moved its group.</summary>
     [Theory]
     [InlineData(EditorEvent.ESTranslate)]
     [InlineData(EditorEvent.Rotating)]
