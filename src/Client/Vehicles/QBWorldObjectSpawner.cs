@@ -58,7 +58,7 @@ public abstract class QBWorldObjectSpawner : QBBlueprintBase
     {
         spawnStateWrapper = new(RunTimeData.GetValueOrDefault(LiveValue.UseTime) as int? ?? 0, RespawnInterval, OnSpawnStateChange);
         UseInteractor = new(this, SpawnerObject.UseInteractorRotator, SpawnerObject.TriggerBoxEvents, Use,
-            labelHeight) { ResetsOthers = true, CheckCanUse = CheckCanUse };
+            labelHeight) { CheckCanUse = CheckCanUse };
         UseInteractor.Requirements.AddRange(requirements);
         UseInteractor.UpdateData();
     }

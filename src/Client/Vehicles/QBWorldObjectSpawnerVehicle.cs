@@ -20,7 +20,8 @@ public sealed class QBWorldObjectSpawnerVehicle : QBWorldObjectSpawner, IUpdatec
     ParticleSystem groundAura = null!;
 
     /// <summary>
-    /// A copy that is still at the spawner. The grayed-out vehicle stays hidden meanwhile, because the two would overlap.
+    /// A copy that is still at the spawner. The grayed-out vehicle stays hidden meanwhile, because the two would overlap. Builders always
+    /// see it, because they may be working on it.
     /// </summary>
     QBWorldObjectClient? leaving;
 
@@ -63,7 +64,7 @@ public sealed class QBWorldObjectSpawnerVehicle : QBWorldObjectSpawner, IUpdatec
         if (leaving is null)
             UpdateController.AddUpdateObject(this);
         leaving = copy;
-        vehicle!.SceneObject.ActiveSelf = false;
+        vehicle!.SceneObject.ActiveSelf = !QBGameControllerBase.IsPlaying;
     }
 
     /// <summary>Shows builders which vehicle the spawner holds.</summary>
@@ -116,7 +117,7 @@ public sealed class QBWorldObjectSpawnerVehicle : QBWorldObjectSpawner, IUpdatec
     /// <summary>Waits until the copy has left or the next one is available.</summary>
     void IUpdatecontrollerSubscriberUpdate.UpdateControllerUpdate()
     {
-        if (SpawnState == SpawnState.Taken && QBGameControllerBase.WOCM.Contains(leaving!.Id)
+        if (SpawnState == SpawnState.Taken && QBGameControllerBase.IsPlaying && QBGameControllerBase.WOCM.Contains(leaving!.Id)
             && Vector3.Distance(leaving.WorldPosition, WorldPosition) < LeftDistance)
             return;
         leaving = null;

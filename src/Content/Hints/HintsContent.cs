@@ -21,6 +21,9 @@ sealed class HintsContent : ModuleContent
     /// <summary>Seconds between two hints about features that new builders don't need yet.</summary>
     const float Later = 300;
 
+    /// <summary>In seconds. Deaths, notifications and windows would restart longer delays again and again.</summary>
+    const float MaxDelay = 20;
+
     internal override void FillScreens(ModeScreens screens) => HintScreens.AddTo(screens);
 
     internal override void FillPlay(PlayModeScreens screens)
@@ -201,8 +204,7 @@ sealed class HintsContent : ModuleContent
         where T : FirstTimeActivatableElementBase
     {
         (hint.FirstTimeEvent, hint.PrerequisiteEvent, hint.Priority) = (teaches, after, priority);
-        // Builders open windows all the time, which would restart a long delay.
-        (hint.Pause, hint.DelayBeforeShown) = delay < Later ? (0f, delay) : (delay, 1f);
+        (hint.Pause, hint.DelayBeforeShown) = delay <= MaxDelay ? (0f, delay) : (delay, 1f);
         return hint;
     }
 

@@ -13,6 +13,9 @@ public static partial class TM
     const string BaseResourcesPath = "Languages/";
     const string English = "en_US";
 
+    /// <summary>Language and region, like "de_DE".</summary>
+    public static string LanguageName => Present.CultureName.Replace('-', '_');
+
     static Language Present => SessionState.Get<Language>();
 
     /// <summary>Returns the translation of a text. Also accepts the format in which texts are marked in data: _("Leave").</summary>

@@ -29,6 +29,9 @@ public class DisconnectScreenTest
             end();
             var screen = Part(run);
             Assert.True(screen.QuitButton.IsActive);
+            // The player is still shooting.
+            ((Button)screen.QuitButton).Click();
+            Assert.False(Loop.Quitting);
             return screen.ReturnButton.IsActive;
         }
     }
@@ -73,16 +76,27 @@ public class DisconnectScreenTest
         }
     }
 
-    /// <summary>Including the texts while the player returns, which can take minutes if the server is down.</summary>
+    /// <summary>Including the texts while the player returns, which can take minutes and several attempts if the server is down.</summary>
     [Fact]
     public void DisconnectScreen_SessionWasGerman_ContinuesInGerman()
     {
         using var run = new RunningGame();
-        run.StartWith(run.Server.CreateSessionPackage(new() { Player = "One", Language = "de_DE" }));
+        using var service = new SessionService(run.Server);
+        string package = service.Redirect(run.Server.CreateSessionPackage(new() { Player = "One", Language = "de_DE" }));
+        run.StartWith(package);
         run.UntilPlaying();
         QBGameControllerBase.ApplicationQuit(new QuitConnectionError());
-        Assert.Equal("Noch einmal versuchen", Part(run).ReturnButton.Text);
-        Assert.Equal("Das Spiel wird gesucht", TM._("Looking for the game"));
+        IsGerman();
+        service.Instead["session"] = (404, "");
+        run.StartWith(package);
+        IsGerman();
+        Assert.Contains("Couldn't get the session data\n", run.TakeErrors());
+
+        void IsGerman()
+        {
+            Assert.Equal("Noch einmal versuchen", Part(run).ReturnButton.Text);
+            Assert.Equal("Das Spiel wird gesucht", TM._("Looking for the game"));
+        }
     }
 
     /// <summary>The keys were meant for the game, and the player hasn't read the message yet.</summary>

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Pavuro.Client.AvatarEditor;
 using Pavuro.Client.Flow;
 using Pavuro.Client.Progression;
@@ -67,6 +68,19 @@ public sealed class OpenWindowsTest : IDisposable
         // Without clocks.
         string[] Describe() => [.. stack.Root.GetAllBelow<Graphic>().Select(static part => part is Text text
             ? text.Value.Contains(':', StringComparison.Ordinal) ? "" : text.Value : $"{part.Object.Name} {part.Color}")];
+    }
+
+    [Fact]
+    public void Lobby_LevelReached_CountsNewAccessories()
+    {
+        run.Join();
+        run.Until(static () => Scenes.FindFirst<ShopButton>()?.Dot.ActiveSelf == true);
+        var button = Scenes.FindFirst<ShopButton>()!;
+        int before = int.Parse(button.Count.Value, CultureInfo.InvariantCulture);
+        Change(level: 12, gold: 5);
+        run.Frames(2);
+        Assert.True(int.Parse(button.Count.Value, CultureInfo.InvariantCulture) > before);
+        Assert.Empty(run.TakeErrors());
     }
 
     static void Change(int level, int gold)

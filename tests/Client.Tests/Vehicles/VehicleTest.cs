@@ -396,9 +396,33 @@ public sealed class VehicleTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
-    /// <summary>Another player took the vehicle a moment earlier, and this client doesn't know it yet.</summary>
+    /// <summary>With a slow connection, players had to press the button again.</summary>
     [Fact]
-    public void PricedVehicle_ServerRejectsUse_ReturnsCoins()
+    public void PlayerGetsOut_RequestsNextVehicleAtOnce_GetsIt()
+    {
+        GetIn<QBVehicleBase>(ball);
+        using (run.PauseRoom())
+        {
+            Avatar.LeaveSeat();
+            run.Frames(5);
+            var next = World.GetWorldObjectClient<QBVehicleBase>(jetPack)!;
+            Assert.True(QBGameControllerBase.Game.PlayerVehicles.AttachWorldObjectToSeat(jetPack, Avatar.Id, next.Seats.DriverSeat!));
+        }
+        run.Until(() => Avatar.IsSeated);
+        run.Settle();
+        Assert.Equal((jetPack, false), (Avatar.GroupId, QBAvatarLocal.IsEnteringVehicle));
+        Avatar.LeaveSeat();
+        run.Settle();
+        Assert.NotNull(QBGameControllerBase.Game.TransformNetworkManager.GetNetworkObject(Avatar.Id));
+        Assert.Empty(run.TakeErrors());
+    }
+
+    /// <summary>
+    /// Another player took the vehicle a moment earlier, and this client doesn't know it yet. The player used to have to go away and come
+    /// back before they could take the next one.
+    /// </summary>
+    [Fact]
+    public void PricedVehicle_ServerRejectsUse_ReturnsCoinsAndStaysUsable()
     {
         var coins = QBGameControllerBase.Game.GameCoinManager;
         coins.GameCoinChestCollect(100);
@@ -412,6 +436,10 @@ public sealed class VehicleTest : IDisposable
         Assert.False(Avatar.IsSeated);
         // Players also earn a coin every 2 s.
         Assert.InRange(coins.GameCoinAmount, before, before + 5);
+
+        run.AskRoom(room => room.World.Find(garage)!.RunTimeData![LiveValue.UseTime] = 0);
+        run.Until(Avatar.SceneObject.Get<UseInteractorHandler>()!.Use, seconds: 10);
+        run.Until(() => Avatar.IsSeated);
     }
 
     T GetIn<T>(int id) where T : QBVehicleBase

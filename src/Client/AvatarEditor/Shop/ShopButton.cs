@@ -13,6 +13,9 @@ namespace Pavuro.Client.AvatarEditor;
 /// </summary>
 public sealed class ShopButton : Component
 {
+    /// <summary>The level for which the news are shown. Null until they are known.</summary>
+    int? shownLevel;
+
     /// <summary>Shows the number of new accessories.</summary>
     public required SceneObject Dot { get; set; }
 
@@ -43,8 +46,16 @@ public sealed class ShopButton : Component
         }));
     }
 
+    /// <summary>Levels bring new accessories.</summary>
+    protected override void Update()
+    {
+        if (shownLevel is { } level && level != QBGameControllerBase.LocalPlayer.Level)
+            ShowNews();
+    }
+
     void ShowNews()
     {
+        shownLevel = QBGameControllerBase.LocalPlayer.Level;
         int count = AccessoryDataManager.Catalog!.Accessories.Values.Count(
             accessory => HighlightManager.Find(accessory) is not null) + (FindNewBundle() is null ? 0 : 1);
         Count.Value = count.ToString(CultureInfo.InvariantCulture);

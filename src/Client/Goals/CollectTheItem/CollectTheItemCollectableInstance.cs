@@ -174,13 +174,18 @@ public sealed class CollectTheItemCollectableInstance : QBBlueprintBase, ITrigge
         && QBGameControllerBase.WOCM.GetWorldObjectClient(instigator)?.SceneObject.Get<QBInteractableBase>() is { } body
         && !body.HasModifierEffect(AvatarModifierEffect.DisablePickups) && !body.HasModifierEffect(AvatarModifierEffect.DisableWeapons);
 
-    /// <summary>Players with a jetpack use their own hands. Other vehicles have a slot for one weapon, which takes every item.</summary>
+    /// <summary>
+    /// Players with a jetpack use their own hands. Other vehicles have a slot for one weapon, which takes every item, unless the driver
+    /// carries one in their hands.
+    /// </summary>
     static bool CanPickupWithoutUse(int instigator)
     {
         if (QBGameControllerBase.WOCM.GetWorldObjectClient(instigator)?.SceneObject.OrNull() is not { } visitor)
             return false;
         var owner = visitor.Get<QBPickupOwner>() ?? (visitor.Get<QBEquipableProxy>() == null ? null : visitor.GetBelow<QBPickupOwner>());
-        return owner is VehiclePickupOwner || owner != null && owner.CurrentItem.OrNull() is null or { Type: AvatarItemType.Hand };
+        return owner is VehiclePickupOwner
+            ? !visitor.GetAllBelow<AvatarPickupOwner>().Exists(hands => hands.CurrentItem.OrNull() is PickupItemCollectTheItem)
+            : owner != null && owner.CurrentItem.OrNull() is null or { Type: AvatarItemType.Hand };
     }
 }
 

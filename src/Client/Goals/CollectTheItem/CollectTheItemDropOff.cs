@@ -108,9 +108,10 @@ public sealed class CollectTheItemDropOff : QBBlueprintBase
         QBGameControllerBase.OperationRequests.ReachGoal(Id, instigator);
     }
 
+    /// <summary>Drivers carry an item in the vehicle, or in their hands if they already had it when they got in.</summary>
     static PickupItemCollectTheItem? FindCarried(int instigator) =>
-        QBGameControllerBase.WOCM.GetWorldObjectClient(instigator)?.SceneObject.GetBelow<QBPickupOwner>()
-            ?.CurrentItem.OrNull() as PickupItemCollectTheItem;
+        QBGameControllerBase.WOCM.GetWorldObjectClient(instigator)?.SceneObject.GetAllBelow<QBPickupOwner>()
+            .Select(owner => owner.CurrentItem.OrNull()).OfType<PickupItemCollectTheItem>().FirstOrDefault();
 }
 
 public sealed class CollectTheItemDropOffObject : ObjectTemplate

@@ -33,9 +33,6 @@ public sealed class UseInteractor
         volume.TriggerExit += OnExit;
     }
 
-    /// <summary>Whether using it clears the list of nearby objects, so that the player must approach them again.</summary>
-    public bool ResetsOthers { get; init; }
-
     /// <summary>All requirements for using it.</summary>
     public List<UseRequirement> Requirements { get; } = [];
 

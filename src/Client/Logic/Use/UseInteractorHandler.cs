@@ -15,8 +15,9 @@ public sealed class UseInteractorHandler : Component, IAvatarPart
 
     public UseInteractorHandler() => Enabled = false;
 
-    /// <summary>Objects can't be used between two rounds.</summary>
-    static bool IsRoundOver => QBGameControllerBase.Game.NetworkGameStateListener.CurrentGameState == QBGameStateType.RoundEnded;
+    /// <summary>Objects can't be used between two rounds, or while the server decides whether the player gets a seat.</summary>
+    static bool IsUseBlocked => QBAvatarLocal.IsEnteringVehicle
+        || QBGameControllerBase.Game.NetworkGameStateListener.CurrentGameState == QBGameStateType.RoundEnded;
 
     public void Begin(QBAvatar avatar)
     {
@@ -37,12 +38,10 @@ public sealed class UseInteractorHandler : Component, IAvatarPart
                 useInteractors.RemoveAt(i);
     }
 
-    public void Reset() => useInteractors.Clear();
-
     /// <summary>Uses the nearest available object. Returns false if there is none.</summary>
     public bool Use()
     {
-        if (IsRoundOver)
+        if (IsUseBlocked)
             return false;
         FindNearest();
         // A copy, because using an object may move the player and change the list.
@@ -55,8 +54,6 @@ public sealed class UseInteractorHandler : Component, IAvatarPart
             if (!interactor.Use(ownerWoId))
                 continue;
             interactor.PayUseCost();
-            if (interactor.ResetsOthers)
-                Reset();
             return true;
         }
         return false;
@@ -72,7 +69,7 @@ public sealed class UseInteractorHandler : Component, IAvatarPart
             return;
         }
         // The icon would cover the notification about missing requirements.
-        Show(!IsRoundOver && useInteractors.Count > 0 && useInteractors[0] is var nearest && nearest.GetInteractorCanBeUsed(ownerWoId)
+        Show(!IsUseBlocked && useInteractors.Count > 0 && useInteractors[0] is var nearest && nearest.GetInteractorCanBeUsed(ownerWoId)
             && nearest.EvaluateRequirementsUsability() > UseGUIResult.NoUseButton && !RequirementNotification.TellsOf(nearest.OwnerId)
             ? (nearest.GetGUIShowOptions(), nearest.OwnerId) : null);
     }

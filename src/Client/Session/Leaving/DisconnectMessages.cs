@@ -14,8 +14,8 @@ public sealed record DisconnectMessages(string Reason)
     /// <summary>A warning for players whose server is used by others.</summary>
     public string Host { get; } = OthersPlay;
 
-    /// <summary>The session's language. The player also reads it while they return.</summary>
-    public string? Language { get; } = QBGameControllerBase.GameSessionData?.language;
+    /// <summary>The language of these texts. The player also reads it while they return.</summary>
+    public string Language { get; } = TM.LanguageName;
 
     public static string OthersPlay => TM._("Somebody else is playing here with you. If you quit, their game ends, too.");
 }

@@ -79,10 +79,13 @@ public sealed class PlayerVehicles : IUpdatecontrollerSubscriberUpdate, IUpdatec
                 left.PlayerControlledObject.FixedUpdate(null);
     }
 
-    /// <summary>Requests a seat. Returns false while another request is pending.</summary>
+    /// <summary>
+    /// Requests a seat. Returns false while another seat is requested. The player may have left the previous vehicle a moment ago, because
+    /// the server handles both in this order.
+    /// </summary>
     public bool AttachWorldObjectToSeat(int seatOwnerWoID, int worldObjectID, VehicleSeatBase seat)
     {
-        if (Pending is not null)
+        if (Pending is AttachState)
         {
             Log.Warning($"AttachWorldObjectToSeat is already pending with id {Pending}");
             return false;
@@ -93,7 +96,7 @@ public sealed class PlayerVehicles : IUpdatecontrollerSubscriberUpdate, IUpdatec
     }
 
     /// <summary>
-    /// Requests a new vehicle and its driver's seat. Returns false while another request is pending, or if the player controls too many
+    /// Requests a new vehicle and its driver's seat. Returns false while another seat is requested, or if the player controls too many
     /// objects.
     /// </summary>
     /// <param name="onRejected">Called if the server rejects the request.</param>
@@ -105,7 +108,7 @@ public sealed class PlayerVehicles : IUpdatecontrollerSubscriberUpdate, IUpdatec
             Log.Info($"Can't have more active Client Controlled WorldObjects. Count is {count} max is {MaxLocalControlledObjects}");
             return false;
         }
-        if (Pending is not null)
+        if (Pending is AttachState)
         {
             Log.Info("SpawnVehicleWithDriver is already pending");
             return false;
@@ -173,7 +176,8 @@ public sealed class PlayerVehicles : IUpdatecontrollerSubscriberUpdate, IUpdatec
     /// <summary>Handles the response to the player's request to leave.</summary>
     public void HandleDetachWorldObjectFromVehicle(bool success)
     {
-        Pending = null;
+        if (Pending is DetachState)
+            Pending = null;
         // The server may have removed the player from the vehicle at the same time.
         if (!success)
             Log.Warning("HandleDetachWorldObjectFromVehicle failed");

@@ -46,7 +46,6 @@ public sealed class VehicleSeatManager : Component
         vehicle.IsVehicleDead.OnChange += _ => UpdateVolume();
         useInteractor = new(vehicle, TriggerBoxEvents.Object, TriggerBoxEvents, Use)
         {
-            ResetsOthers = true,
             CheckCanUse = user => !vehicle.IsDead && !IsRefused(user, AvatarModifierEffect.DisableVehicles),
         };
         useInteractor.UpdateData();
