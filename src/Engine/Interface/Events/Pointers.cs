@@ -197,6 +197,9 @@ static class Pointers
             if (drops)
                 MoveTo(Position);
             var e = Prepare(buttons[(int)button]);
+            // Builders drag the same handle several times in a row, and it's a new one each time.
+            if (Vector2.Distance(Position, e.PressPosition) >= DragThreshold)
+                ForgetPress();
             var (pressed, clicked, dragged) = (e.Pressed.OrNull(), e.ClickTarget.OrNull(), e.Dragged.OrNull());
             if (pressed is not null)
                 Interface.RaiseOn<IPointerUp>(pressed, e);
@@ -255,7 +258,6 @@ static class Pointers
                     return;
                 Prepare(e);
                 e.IsDragging = true;
-                ForgetPress();
                 Interface.RaiseOn<IBeginDrag>(dragged, e);
                 // Another object that was pressed (such as a button in a list that now scrolls) is released, but not clicked.
                 if (!ReferenceEquals(e.Pressed, dragged) && e.Pressed is not null)
