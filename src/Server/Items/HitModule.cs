@@ -35,7 +35,9 @@ sealed class HitModule(Room room) : RoomModule(room)
     // Messages arrive in bursts.
     const float Burst = 2;
 
-    /// <summary>After a lost packet, bursts are longer. Their last hits count later: after up to this many ms, and so many per player.</summary>
+    /// <summary>
+    /// After a lost packet, bursts are longer. Their last hits have to wait: this many ms at most, and this many hits per player.
+    /// </summary>
     const int MaxWait = 1000, MaxWaiting = 10;
 
     /// <summary>In s. The cubes that players shoot while their connection fails arrive together. Their clients already show them.</summary>
