@@ -118,6 +118,7 @@ public sealed class QBAvatarSpawnRoleCreator : QBBlueprintBase, ISpawnRoleCreato
     public override void PartialUpdateWOData(DataDictionary woData)
     {
         var before = Team;
+        settingsReporter.KeepUnsent(woData);
         base.PartialUpdateWOData(woData);
         AvatarPrototype?.PartialUpdateWOData(HashtableFunctions.DeepCopyHashTable(woData));
         if (Team == before)

@@ -99,7 +99,7 @@ public sealed record PavuroVatSent([JsonKey(245)] PavuroVatValues Values) : IEve
 public sealed record SubscriptionPerksSent([Key(245)] int BaseXpBonus) : IEvent;
 
 /// <summary>The player continues after dying without their boosters.</summary>
-/// <param name="Kept">Boosters that the player has got since. Null for none.</param>
+/// <param name="Kept">Boosters that didn't end with the player's life. Null for none.</param>
 [Operation(126, Extension = true)]
 public sealed record LoseBoosters([Key(95, Extension = true)] string[]? Kept = null) : IOperation;
 

@@ -50,6 +50,15 @@ public sealed class SettingsReporter(
         }
     }
 
+    /// <summary>
+    /// Call this before applying a change from the server, which may be older than the edits that haven't been sent yet.
+    /// </summary>
+    public void KeepUnsent(DataDictionary change)
+    {
+        if (deltaData != null)
+            CommonUtils.PartialUpdateHashtable(change, HashtableFunctions.DeepCopyHashTable(deltaData));
+    }
+
     /// <summary>Settings that were removed and then set again must not be removed after sending both.</summary>
     void CancelRemoval(DataDictionary change)
     {

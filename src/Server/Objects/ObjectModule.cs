@@ -248,6 +248,16 @@ sealed class ObjectModule(Room room) : RoomModule(room)
         return isContested;
     }
 
+    /// <summary>
+    /// Sends a builder the position of an object. It can arrive after the builder has moved the object, and is then sent again.
+    /// </summary>
+    public void Correct(Player builder, WorldObjectNode worldObject)
+    {
+        placed[worldObject.Id] = (builder.Actor, IsContested: true, Room.Time);
+        builder.Send(
+            new OwnershipTransferred(true, worldObject.Id, worldObject.OwnerActorNr, worldObject.Position, worldObject.Rotation));
+    }
+
     void SendPosition(Player player, WorldObjectNode worldObject)
     {
         var (id, position, rotation) = (worldObject.Id, worldObject.Position, worldObject.Rotation);

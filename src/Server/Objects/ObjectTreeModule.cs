@@ -168,8 +168,8 @@ sealed class ObjectTreeModule(Room room) : RoomModule(room)
     public void SendCopies(Player builder, int original)
     {
         foreach (var (copies, time) in recent)
-            if (IsRecent(time) && World.Find(copies.GetValueOrDefault(original)) is { } copy)
-                builder.Send(new OwnershipTransferred(true, copy.Id, copy.OwnerActorNr, copy.Position, copy.Rotation));
+            if (IsRecent(time) && World.Find(copies.GetValueOrDefault(original)) is { } copy && copy.OwnerActorNr != builder.Actor)
+                Room.Get<ObjectModule>().Correct(builder, copy);
     }
 
     bool IsRecent(int time) => unchecked(Room.Time - time) < MaxTransit;

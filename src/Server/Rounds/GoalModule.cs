@@ -66,7 +66,13 @@ sealed class GoalModule(Room room) : RoomModule(room)
     }
 
     /// <summary>Called when the player is at a spawn point. Runs begin there, and each ends at a flag.</summary>
-    public void OnStart(Player player, Vector3 place) => runs[player] = new(place, Room.Time);
+    public void OnStart(Player player, Vector3 place)
+    {
+        // Players return from the flag with full health, although they were neither dead nor hidden.
+        if (!runs.ContainsKey(player))
+            Room.Get<HealthModule>().Heal(player);
+        runs[player] = new(place, Room.Time);
+    }
 
     /// <summary>The run that the player is waiting to begin; null if they have begun it or don't run.</summary>
     public Run? AwaitedRun(Player player) => runs.GetValueOrDefault(player) is { Left: null } run ? run : null;

@@ -1,4 +1,5 @@
 using Pavuro.Client.Ads;
+using Pavuro.Client.Avatars;
 using Pavuro.Client.Inventory;
 using Pavuro.Client.Progression;
 using Pavuro.Client.ProgressionScreens;
@@ -89,6 +90,29 @@ public sealed class BoostersTest : IDisposable
             offer.Buy();
             question = Scenes.FindFirst<BoostPurchasePopup>()!.Window;
         }
+    }
+
+    /// <summary>The server forgot it together with the boosters that ended, so players lost it with the connection.</summary>
+    [Fact]
+    public void Booster_ArrivesAfterDeath_IsKept()
+    {
+        run.Join();
+        run.Until(() => Scenes.FindFirst<UIStack>() is { StackReady: true });
+        QBGameControllerBase.PlayModeUI!.InLobbyState = false;
+        var boosts = QBGameControllerBase.LocalPlayer.BoostController;
+        boosts.ActivateBoost(BoostType.JumpPowerFloatMultiplier);
+        run.Frames(3);
+        using (run.PauseRoom())
+        {
+            QBGameControllerBase.OperationRequests.Purchase(new(QBProductType.GameBooster, new(Choice: "Speed")));
+            QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.KillSelf();
+            run.Until(() => boosts.GetActiveBoosts().Count == 0);
+        }
+        run.Settle();
+        run.Join();
+        Assert.Equal([BoostType.MovementSpeedFloatMultiplier],
+            QBGameControllerBase.LocalPlayer.BoostController.GetActiveBoosts().Select(boost => boost.Type));
+        Assert.Empty(run.TakeErrors());
     }
 
     [Fact]

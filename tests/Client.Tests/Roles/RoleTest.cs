@@ -143,6 +143,34 @@ public sealed class RoleTest : IDisposable
         }
     }
 
+    /// <summary>The slider jumped back when the server had saved the new skill.</summary>
+    [Fact]
+    public void SkillsEditor_ValueChangedBeforeSkillIsSaved_KeepsValue()
+    {
+        run.Join("One", QBGameMode.Edit);
+        run.Frames(5);
+        Scenes.FindFirst<SettingsFactory>()!.CreateSettingsDialog(pacifist);
+        Scenes.FindFirst<SpawnRoleEditorMenu>()!.OnSkillsEditPressed();
+        var editor = Scenes.FindFirst<SpawnRoleSkillsEditor>()!;
+        SkillSetting Row() => editor.Object.GetAllBelow<SkillSetting>().Single(row => row.NameText.Value == "Speed");
+        using (run.PauseRoom())
+        {
+            editor.AddSkillPressed(SkillCategory.Tactical);
+            Scenes.FindFirst<SpawnRoleSkillSelectionMenu>()!.Object.GetAllBelow<SpawnRoleSkillSelectionElement>()
+                .Single(skill => skill.NameText.Value == "Speed").AddSkill();
+            run.Frames(2);
+            Row().Slider.Value = 140;
+        }
+        run.Settle();
+        run.Frames(2);
+        Assert.Equal((140, "140"), (Row().Slider.Value, Row().InputField.Value));
+        // Sends the value.
+        Scenes.FindFirst<UIStack>()!.PopGroups(UIGroupFlags.InventoryUI);
+        run.Until(() => run.AskServer(world => world.Find(pacifist)!.Data![AvatarSettings]) is DataDictionary skills
+            && skills[SuperSpeed] is 140);
+        Assert.Empty(run.TakeErrors());
+    }
+
     [Fact]
     public void RoleChange_SeveralRoles_ResetsStateAndSkills()
     {

@@ -143,6 +143,30 @@ public sealed class TwoBuildersTest : IDisposable
         CompareWithNewcomer();
     }
 
+    /// <summary>The server sends the copy's position again, which the builder has changed by then.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void OriginalAndCopy_MovedTogetherOnSlowConnection_MatchServerPositions(bool isCopyFirst)
+    {
+        int original = other.CopyGate(1)[0], copy = other.Copy(original).Read<WorldObjectAnswer>().Object;
+        Settle();
+        int[] both = isCopyFirst ? [copy, original] : [original, copy];
+        using (run.PauseRoom())
+        {
+            foreach (int id in both)
+                Requests.TransferOwnership(id, QBGameControllerBase.LocalPlayer.ActorNr);
+            foreach (int id in both)
+            {
+                var seen = Registry.GetWorldObjectClient(id)!;
+                seen.Position += Vector3.UnitX;
+                Requests.TransferOwnership(id, 0, seen.Transform);
+            }
+        }
+        Settle();
+        CompareWithNewcomer();
+    }
+
     /// <summary>The client doesn't know about the group yet when it releases the object.</summary>
     [Fact]
     public void MovingObject_GroupedByOtherJustBefore_MatchesServerPosition()

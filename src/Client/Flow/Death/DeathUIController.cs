@@ -194,8 +194,10 @@ public sealed class DeathUIController : Component
             return;
         if (QBGameControllerBase.LocalPlayer.BoostController is { EndingBoosts.Count: > 0 } boosts)
         {
+            // Includes those that the player has just bought, which may not have arrived yet.
+            string[] kept = [.. boosts.GetAllBoosts().Except(boosts.EndingBoosts).Select(static boost => boost.BoostKey)];
             boosts.RemoveEndingBoosts();
-            QBGameControllerBase.OperationRequests.LoseBoosters([.. boosts.GetActiveBoosts().Select(static boost => boost.BoostKey)]);
+            QBGameControllerBase.OperationRequests.LoseBoosters(kept);
         }
         if (lifeEnd is null)
             ShowBoostMenu();
