@@ -171,7 +171,8 @@ public sealed class BoostersTest : IDisposable
         var setup = Scenes.FindFirst<GameSetupMenu>()!;
         windows.Open<BoostEditMenu>();
         run.Frames(3);
-        var item = Scenes.FindFirst<BoostEditMenu>()!.Object.GetAllBelow<BoostEditMenuItem>().First(item => item.Type == BoostType.MovementSpeedFloatMultiplier);
+        var item = Scenes.FindFirst<BoostEditMenu>()!.Object.GetAllBelow<BoostEditMenuItem>()
+            .First(item => item.Type == BoostType.MovementSpeedFloatMultiplier);
         Assert.Equal((true, false, true, "+10% Speed"), Shown());
         var revival = options.GameOptionSettingsManager.GetOptions.OfType<PavuroSettingBoolBase>()
             .First(option => option.Key == GameOptionSettingType.AllowRevive);
