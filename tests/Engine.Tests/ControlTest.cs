@@ -125,6 +125,12 @@ public class ControlTest : InterfaceTest
         Assert.Equal(228, filled.Width);
         bar.Value = 0;
         Assert.Equal(0, filled.Width);
+        // Escape can close a window during a drag. Other buttons don't end it.
+        Move(64, 20);
+        Press(Key.MouseLeft, true);
+        Press(Key.MouseRight, true);
+        bar.SetActive(false);
+        Assert.Equal(25, released, 2);
     }
 
     [Fact]
@@ -227,6 +233,35 @@ public class ControlTest : InterfaceTest
         Assert.Equal(field.CaretPosition, field.SelectionStart);
         Click(second);
         Assert.NotEqual(field.CaretPosition, field.SelectionStart);
+    }
+
+    /// <summary>At low frame rates, quick players write into both within one frame.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void InputField_LeftWhileTyping_KeepsItsText(bool withTab)
+    {
+        var (first, second) = (new TextField("First") { Anchor = Anchor.BottomLeft, Width = 200 },
+            new TextField("Second") { Anchor = Anchor.TopLeft, Width = 200 });
+        Screen.Children.Add(first);
+        Screen.Children.Add(second);
+        Loop.Frame(0.01f);
+        Click(first);
+        Interface.KeyboardNavigation = withTab;
+        Input.FeedText("one");
+        if (withTab)
+        {
+            Input.FeedKey(Key.Tab, true);
+            Input.FeedKey(Key.Tab, false);
+        }
+        else
+        {
+            Click(second);
+        }
+        Input.FeedText("two");
+        Loop.Frame(0.2f);
+        Interface.KeyboardNavigation = false;
+        Assert.Equal(("one", "two"), (first.Value, second.Value));
     }
 
     /// <summary>This also works if the mouse moves slightly during the click.</summary>

@@ -200,8 +200,39 @@ public class PointerTest : InterfaceTest
         Click(window);
         Assert.False(window.IsActive);
         Assert.True(Interface.IsPointerOver);
-        Click(window);
+        Loop.Frame(0.01f);
         Assert.False(Interface.IsPointerOver);
+    }
+
+    [Theory]
+    [InlineData(false, 1)]
+    [InlineData(true, 1)]
+    [InlineData(null, 2)]
+    public void DoubleClick_FirstClickShowsSomethingElse_IsOnlyForFirstElement(bool? opens, int clicks)
+    {
+        SceneObject pressed = At("pressed", 0, new Pressed()), other = At("other", 0, new Pressed());
+        var button = new Button();
+        pressed.Add(button);
+        foreach (var part in (SceneObject[])(opens == true ? [pressed, other] : [other, pressed]))
+            Screen.Children.Add(part);
+        Screen.Children.Add(At("elsewhere", 200, new Pressed()));
+        other.SetActive(opens != true);
+        button.Clicked += () =>
+        {
+            other.SetActive(true);
+            pressed.SetActive(opens != false);
+        };
+        Move(50, 50);
+        for (int i = 0; i < 2; i++)
+        {
+            Press(Key.MouseLeft, true);
+            Assert.True(Interface.IsPointerOver);
+            Press(Key.MouseLeft, false);
+        }
+        Assert.Equal(string.Join(' ', Enumerable.Repeat("pressed.down pressed.up pressed.click", clicks)), Taken());
+        Move(250, 50);
+        Press(Key.MouseLeft, true);
+        Assert.Equal("elsewhere.down", Taken());
     }
 
     [Fact]

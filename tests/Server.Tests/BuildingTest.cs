@@ -125,9 +125,9 @@ public class BuildingTest
         using var ann = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
         using var bob = SimulatedClient.Join(server.Server, "Bob", QBGameMode.Edit);
         int model = Create(ann, bob, BuiltInItem.CubeModel, ann.World.RootIdWo);
-        // Bob moves the model first, but Ann receives that position only after releasing it, because packets were lost.
+        // Bob moves the model first, but Ann receives that position only after releasing it, because her connection failed.
         Move(bob, 1);
-        server.Clock.Pass(3000);
+        server.Clock.Pass(15_000);
         Move(ann, 5);
         Move(ann, 2);
         Assert.Equal(2, LastPosition(ann));
@@ -357,11 +357,11 @@ public class BuildingTest
         }
         Assert.Equal(3, other.Received<PrototypeUpdated>().Count());
         // The rate is limited too.
-        for (short height = 0; height < 50; height++)
+        for (short height = 0; height < 100; height++)
             first.Send(new ChangeTerrain(new SingleCubeFineGrainedEvent(new IntVector((short)9, height, (short)9), 7).Data));
         first.Ask(new UpdateGold());
         other.Ask(new UpdateGold());
-        Assert.InRange(other.Received<TerrainChanged>().Count(), 2, 20);
+        Assert.InRange(other.Received<TerrainChanged>().Count(), 2, 50);
 
         server.Clock.Pass(2000);
         other.Until(() => other.LogicTime >= 2000);

@@ -247,6 +247,48 @@ public class DeathTest
         Assert.Empty(eve.Received<GameMsgPosted>());
     }
 
+    /// <summary>
+    /// Players who give up return with new health, but the server kept the damage of those who did so often, and killed them later. Players
+    /// who are only away for a moment can't heal like this.
+    /// </summary>
+    [Theory, InlineData(1000, 0), InlineData(100, 1)]
+    public void Player_GivesUpOften_IsHealedIfAwayLongEnough(int away, int deaths)
+    {
+        using var server = new TestServer();
+        using var ann = SimulatedClient.Join(server.Server, "Ann");
+        using var eve = SimulatedClient.Join(server.Server, "Eve");
+        server.Arm(eve, AvatarItemType.Bazooka);
+        ann.Stand(new(0, 30, 0));
+        eve.Stand(new(5, 30, 0));
+        for (int life = 0; life < 21; life++)
+        {
+            GiveUp();
+            server.Clock.Pass(1000 - away);
+        }
+        server.Clock.Pass(2000);
+        for (int life = 0; life < 3; life++)
+        {
+            GiveUp();
+            server.Clock.Pass(4200);
+            eve.Send(new CallWorldObject(ann.AvatarId,
+                new ParameterTable { { 0, new InteractionData(InteractionPackageType.ProximityDamageAndImpulse, 75).ToByteArray() } }));
+            eve.Settle();
+        }
+        server.Clock.Pass(4200);
+        ann.Settle();
+        eve.Settle();
+        Assert.Equal((3, deaths), (eve.Received<WorldObjectCalled>().Count(), eve.Received<GameMsgPosted>().Count()));
+
+        void GiveUp()
+        {
+            ann.SetMode(SpawnRoleModeType.Dead);
+            ann.Settle();
+            server.Clock.Pass(away);
+            ann.SetMode(SpawnRoleModeType.Playing);
+            ann.Settle();
+        }
+    }
+
     /// <summary>The killer used to get nothing if the victim's client was busy for more than eight seconds.</summary>
     [Theory, InlineData(14_000, 1), InlineData(25_000, 0)]
     public void Kill_ReportedLongAfterHit_CountsIfClientCanHaveBeenBusy(int delay, int kills)

@@ -54,6 +54,7 @@ static class StageSteps
     };
 
     static (TimeSpan Time, long Frame) measuredUntil;
+    static (Vector2 Place, double Time) clicked;
 
     internal static IInputDriver Hands { get; set; } = new InjectedInput();
 
@@ -204,6 +205,9 @@ static class StageSteps
         var place = words.Count == at ? Input.PointerPosition : words.Count > at + 1 ? words.Place(at) : default(Vector2?);
         for (var search = Search(); place is null && (place = FindText(words[at]) ?? FindToolTip(words[at])) is null;)
             yield return search.MoveNext() ? null : throw new StageException("there is no such text.");
+        // Otherwise the game ignores it as the second half of a double click, unless it's on the same element.
+        while (words.Count > at && Vector2.Distance(place.Value, clicked.Place) < 10 && Time.Real - clicked.Time < 0.4)
+            yield return null;
         var button = right ? Key.MouseRight : Key.MouseLeft;
         Hands.Point(place.Value);
         yield return null;
@@ -212,6 +216,7 @@ static class StageSteps
             yield return null;
         Hands.Press(button, false);
         yield return null;
+        clicked = (place.Value, Time.Real);
     }
 
     static IEnumerator Drag(StageScript script, List<string> words)

@@ -10,6 +10,9 @@ public sealed class DisconnectScreen : Component
     /// <summary>Seconds until keys select buttons. At first, players are still pressing them to walk and jump.</summary>
     const float KeyDelay = 1;
 
+    /// <summary>Seconds until players can quit. At first, they may still be shooting, with the cursor anywhere on the screen.</summary>
+    const float QuitDelay = 0.6f;
+
     string alone = "", accompanied = "";
     float shownAt;
 
@@ -25,7 +28,11 @@ public sealed class DisconnectScreen : Component
 
     public void TryAgain() => Return?.Invoke();
 
-    public void Quit() => Loop.Quit();
+    public void Quit()
+    {
+        if (Time.Now - shownAt >= QuitDelay)
+            Loop.Quit();
+    }
 
     protected override void OnCreate()
     {

@@ -1,4 +1,5 @@
 using Pavuro.Client.Session;
+using Pavuro.Client.World;
 
 namespace Pavuro.Client.Vehicles;
 
@@ -14,6 +15,11 @@ public static class VehicleRequests
         public void SpawnVehicleWithDriver(int spawnerId, int woId, VehicleSeatBase seat) => requests.Send(new SpawnVehicleWithDriver(
             seat.Transform.LocalPosition, seat.Transform.LocalRotation, (byte)seat.SeatID, seat.SeatType, new(spawnerId, woId)));
 
-        public void DetachWorldObjectFromVehicle(int woId) => requests.Send(new DetachWorldObjectFromVehicle(woId));
+        public void DetachWorldObjectFromVehicle(int woId)
+        {
+            // The avatar continues from where the vehicle is, and earlier positions may have been lost.
+            requests.ReportPlace(woId);
+            requests.Send(new DetachWorldObjectFromVehicle(woId));
+        }
     }
 }

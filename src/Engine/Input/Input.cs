@@ -264,6 +264,7 @@ public static class Input
         pressedAt = double.NegativeInfinity;
         foreach (var axis in axes.Values)
             axis.Reset();
+        Pointers.ForgetPress();
     }
 
     static Axis Find(string name) =>

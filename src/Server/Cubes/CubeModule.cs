@@ -15,6 +15,9 @@ sealed class CubeModule(Room room) : RoomModule(room)
     /// <summary>In ms. Older changes can only come from clients that are already disconnected.</summary>
     const int MaxDelay = 20_000;
 
+    /// <summary>In ms. For this long after the terrain was restored, clients may still send damage from before.</summary>
+    const int RestoreDelay = 5000;
+
     // Fast builders need a tenth of this. Clients that only want to keep the server busy don't receive more.
     const int MaxCellsSentPerSecond = 50_000;
 
@@ -28,7 +31,7 @@ sealed class CubeModule(Room room) : RoomModule(room)
 
     int cellsSent;
     int cellsSentSince = room.Time;
-    int restoredAt = room.Time - MaxTransit;
+    int restoredAt = room.Time - RestoreDelay;
 
     WorldObjectNode? fineTerrain;
 
@@ -60,7 +63,7 @@ sealed class CubeModule(Room room) : RoomModule(room)
         if (!deltas.TrueForAll(CubeDeltas.CanBeBuilt))
             throw new RejectedException("Invalid cubes");
         if (prototype == FineTerrain)
-            ChangeFineTerrain(sender, deltas);
+            ChangeFineTerrain(sender, prototype, deltas);
         else if (Room.Mode == QBGameMode.CharacterEditor
             && !World.Root.Members.Exists(thing => ObjectTreeModule.IsPracticeModel(thing) && thing.OwnerActorNr == sender.Actor
                 && World.PrototypeOf(thing) == prototype))
@@ -124,10 +127,14 @@ sealed class CubeModule(Room room) : RoomModule(room)
 
     // Some tools add and remove plain cubes on the terrain. Like craters, these belong to the running game. They are stored in the same
     // order, because later events may depend on them.
-    void ChangeFineTerrain(Player sender, List<CubeDelta> deltas)
+    void ChangeFineTerrain(Player sender, Prototype terrain, List<CubeDelta> deltas)
     {
         if (!sender.Has(Permission.Build) && !deltas.TrueForAll(delta => Room.Get<HitModule>().CanBuild(sender, delta.Position)))
+        {
+            // The player already sees these cubes, for example if another player was faster to take the cube gun.
+            SendContent(sender, terrain, deltas.FindAll(delta => delta.HasCube && !World.Terrain.HasAddedCube(delta.Position)));
             throw new RejectedException("The player has no cube gun that can do this");
+        }
         foreach (var delta in deltas)
             if (delta.HasCube ? !delta.Cube.IsFull || !delta.Cube.HasOneMaterial : !World.Terrain.HasAddedCube(delta.Position))
                 throw new RejectedException("No tool can make this change");
@@ -173,7 +180,7 @@ sealed class CubeModule(Room room) : RoomModule(room)
         var news = new TerrainChanged(message.Change);
         Room.BroadcastExcept(sender, news);
         // It may be from before the terrain was restored. The sender's client then restores this damage, too.
-        if (unchecked(Room.Time - restoredAt) < MaxTransit)
+        if (unchecked(Room.Time - restoredAt) < RestoreDelay)
             sender.Send(news);
         Remember(change);
     }

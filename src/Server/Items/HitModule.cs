@@ -35,6 +35,9 @@ sealed class HitModule(Room room) : RoomModule(room)
     // Messages arrive in bursts.
     const float Burst = 2;
 
+    /// <summary>In s. The cubes that players shoot while their connection fails arrive together. Their clients already show them.</summary>
+    const float CubeBurst = 10;
+
     readonly Dictionary<int, Queue<(int Time, Vector3 Place)>> traces = [];
 
     /// <summary>When players last hit each other.</summary>
@@ -215,7 +218,7 @@ sealed class HitModule(Room room) : RoomModule(room)
     /// <summary>Whether a player can shoot a cube into this terrain cell, or out of it.</summary>
     public bool CanBuild(Player player, IntVector cell) => Room.Get<PickupModule>().Has(player, AvatarItemType.CubeGun)
         && IsWithin(player, CubeMathFunctions.FineGrainedLocalPosToWorldPos(cell), CubeShots.Range + Tolerance)
-        && player.TryAcquire(AvatarItemType.CubeGun, new(1.1 / CubeShots.Interval, Burst / CubeShots.Interval));
+        && player.TryAcquire(AvatarItemType.CubeGun, new(1.1 / CubeShots.Interval, CubeBurst / CubeShots.Interval));
 
     bool IsWithin(Player player, Vector3 place, float distance) =>
         World.OwnedBy(player).Any(own => Places(own.Id).Exists(there => Vector3.Distance(there, place) < distance));

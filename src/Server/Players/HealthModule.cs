@@ -19,6 +19,9 @@ sealed class HealthModule(Room room) : RoomModule(room)
     /// </summary>
     public const int MaxDyingTime = 4000, UsualIdleTime = 1500;
 
+    /// <summary>In ms. Players who give up are away for a second, and their messages don't arrive evenly.</summary>
+    const int MinAbsence = 800;
+
     // Clients know better what protects their players, but no player survives this many times their health.
     public const float Margin = 2;
 
@@ -37,6 +40,9 @@ sealed class HealthModule(Room room) : RoomModule(room)
     {
         /// <summary>Whether the player can be hit, and may therefore act.</summary>
         public bool IsThere { get; set; }
+
+        /// <summary>When the player last died or was hidden, in ms of the room's time.</summary>
+        public int AwaySince { get; set; }
 
         /// <summary>Whether the player is about to start a new life.</summary>
         public bool IsNew { get; set; }
@@ -99,6 +105,8 @@ sealed class HealthModule(Room room) : RoomModule(room)
         {
             if (body.IsThere && Room.Mode == QBGameMode.Play)
                 Room.Get<PickupModule>().Empty(player);
+            if (body.IsThere)
+                body.AwaySince = Room.Time;
             // Dead players can't die of later hits.
             (body.IsThere, body.Dying) = (false, null);
             return;
@@ -107,6 +115,9 @@ sealed class HealthModule(Room room) : RoomModule(room)
             return;
         if (hasDied || body.IsNew || player.TryAcquire("renew", renewal))
             bodies[player] = body = new() { SafeUntil = Room.Time + Protection };
+        // Clients restore the health each time. Only players who must have died can't get rid of their damage like this.
+        else if (Room.Time - body.AwaySince >= MinAbsence && body.Harm < StrengthOf(player))
+            body.Harm = 0;
         body.IsThere = player.TryAcquire("begin", beginning);
         Room.Get<MovementCheckModule>().OnBegin(player);
     }

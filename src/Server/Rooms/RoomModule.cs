@@ -10,10 +10,10 @@ namespace Pavuro.Server;
 public abstract class RoomModule(Room room)
 {
     /// <summary>
-    /// In ms. How long a change may take to reach another client, even if packets are lost. Until then, that client may still change the
-    /// same thing without knowing about it.
+    /// In ms. How long a change may take to reach another client, even if its connection fails for a while. Until then, that client may
+    /// still change the same thing without knowing about it.
     /// </summary>
-    protected const int MaxTransit = 5000;
+    protected const int MaxTransit = 20_000;
 
     const float MaxDistance = 100_000;
 

@@ -29,6 +29,9 @@ public class DisconnectScreenTest
             end();
             var screen = Part(run);
             Assert.True(screen.QuitButton.IsActive);
+            // The player is still shooting.
+            ((Button)screen.QuitButton).Click();
+            Assert.False(Loop.Quitting);
             return screen.ReturnButton.IsActive;
         }
     }

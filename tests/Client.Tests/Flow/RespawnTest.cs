@@ -290,6 +290,28 @@ public sealed class RespawnTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>The next kill didn't count, because the server still took the player for dead.</summary>
+    [Fact]
+    public void DeadPlayer_ReturnsToDefaultClass_CanBeKilledAgain()
+    {
+        using var other = SimulatedClient.Join(run.Server, "Two");
+        var player = QBGameControllerBase.LocalPlayer;
+        // From a window during play, after unlocking the class.
+        player.CreateSpawnRole(QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.AvatarSpawnRoleCreator)[1].Id);
+        run.Until(() => player.WoId != player.DefaultSpawnRoleId && Avatar.CurrentState == AvatarRuntimeState.Playing);
+        Die();
+        player.SetActiveSpawnRole(player.DefaultSpawnRoleId);
+        run.Until(() => player.WoId == player.DefaultSpawnRoleId && Avatar.CurrentState == AvatarRuntimeState.Playing);
+        // Nobody dies twice in half a second.
+        run.Settle();
+        Thread.Sleep(600);
+        Die();
+        run.Settle();
+        other.Settle();
+        Assert.Equal(2, other.Received<GameMsgPosted>().Count());
+        Assert.Empty(run.TakeErrors());
+    }
+
     /// <summary>Players began the next round below the world, or inside the ground.</summary>
     [Theory, InlineData(1), InlineData(2)]
     public void RoundEnd_GroundAtStartDestroyed_NextRoundBeginsAtStart(int layers)

@@ -42,26 +42,48 @@ public sealed class DeliveryTest : IDisposable
         }
     }
 
-    /// <summary>The target ignored what drivers carried in their hands.</summary>
+    /// <summary>The target ignored what drivers carried in their hands, and they lost it when they passed another item.</summary>
     [Fact]
-    public void Item_CarriedIntoVehicle_CanBeDelivered()
+    public void Item_CarriedIntoVehicle_IsKeptAndCanBeDelivered()
     {
+        int other = 0;
+        run.RestartWith(() =>
+        {
+            var world = TestArenas.All["pitch-crown"]();
+            var quest = world.CreateWithParts(ObjectKinds.Of(WorldObjectType.CollectTheItem), world.Root.Id, new(0, 6, -25),
+                part => ItemModels.Of(world, part));
+            other = world.PartOf(world.PartOf(quest, "CollectTheItemCollectable"), "CollectableInstance").Id;
+            return world;
+        });
         run.Join();
         run.Until(() => QBGameControllerBase.IsInitialized);
         QBGameControllerBase.PlayModeUI!.InLobbyState = false;
         var (avatar, registry) = (QBGameControllerBase.LocalPlayer.PlayAvatar!, QBGameControllerBase.WOCM);
-        var place = (CollectTheItemDropOff)registry.GetWorldObjectsByType(WorldObjectType.CollectTheItemDropOff).Single();
-        avatar.SetTransform(
-            registry.GetWorldObjectsByType(WorldObjectType.CollectTheItemCollectableInstance).Single().WorldPosition, Quaternion.Identity);
+        var crown = registry.GetWorldObjectsByType(WorldObjectType.CollectTheItemCollectableInstance).First(item => item.Id != other);
+        var place = ((CollectTheItemCollectable)crown.Group!).DropOff!;
+        avatar.SetTransform(crown.WorldPosition, Quaternion.Identity);
         run.Until(() => avatar.SceneObject.Get<AvatarPickupOwner>()!.CurrentItem is PickupItemCollectTheItem);
 
-        var garage = (QBWorldObjectSpawnerVehicle)registry.GetWorldObjectsByType(WorldObjectType.WorldObjectSpawnerVehicle)
-            .First(garage => registry.GetWorldObjectClient(((QBWorldObjectSpawner)garage).SpawnWorldObjectID) is QBHoverCraft);
+        var garage = registry.GetWorldObjectsByType(WorldObjectType.WorldObjectSpawnerVehicle).Cast<QBWorldObjectSpawnerVehicle>()
+            .First(garage => registry.GetWorldObjectClient(garage.SpawnWorldObjectID) is QBHoverCraft);
         avatar.SetTransform(garage.WorldPosition + Vector3.UnitY, Quaternion.Identity);
         run.Until(avatar.SceneObject.Get<UseInteractorHandler>()!.Use);
         run.Until(() => avatar.IsSeated);
-        avatar.Group!.WorldPosition = place.WorldPosition + Vector3.UnitY;
+        Drive(registry.GetWorldObjectClient(other)!.WorldPosition);
+        run.Settle();
+        Assert.Null(avatar.Group!.SceneObject.Get<VehiclePickupOwner>()!.CurrentItem);
+        Drive(place.WorldPosition + Vector3.UnitY);
         run.Until(() => place.IsUsedUp, seconds: 10);
         Assert.Empty(run.TakeErrors());
+
+        // The vehicle moves on from its last physics step.
+        void Drive(Vector3 there)
+        {
+            for (int frame = 0; frame < 20; frame++)
+            {
+                avatar.Group!.WorldPosition = there;
+                run.Frames(1);
+            }
+        }
     }
 }

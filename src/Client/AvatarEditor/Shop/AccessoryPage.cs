@@ -118,7 +118,8 @@ public sealed class AccessoryPage : Component
 
     void Send(Slider slider)
     {
-        if (!IsWorn)
+        // The whole window may have closed.
+        if (IsDestroyed || !IsWorn)
             return;
         var (requests, body, slot) = (QBGameControllerBase.OperationRequests, shop.Body!.Id, Accessory!.Slot);
         if (slider == Height)

@@ -113,7 +113,6 @@ public sealed class AccessoryShop : Component
     public void ClosePage()
     {
         var (accessory, tried) = (Page.Accessory, Page.Tried);
-        Page.Leave();
         ShowShelf();
         Refresh();
         // Keeps the height and size from the preview.
@@ -278,8 +277,9 @@ public sealed class AccessoryShop : Component
 
     void ShowShelf()
     {
-        Page.Leave();
+        // Sends the value of a slider that the player is still dragging.
         Show(Shelf);
+        Page.Leave();
         OwnedOnly.Interactable = !AccessoryCategories.IsForSaleOnly(selected);
     }
 

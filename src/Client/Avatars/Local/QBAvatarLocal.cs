@@ -111,6 +111,8 @@ public sealed partial class QBAvatarLocal : QBAvatar, ILocalObject, ISpawnRoleLo
     {
         IsSuspended = false;
         SetNetworkObject(true);
+        // Only changes are sent. The server must know that a new life begins, even if the avatar was playing when it became inactive.
+        SpawnRoleModeTypes.Value = (int)SpawnRoleModeType.Hidden;
         SubscribeToExternalEvents();
         spawnRoleDataReceiver = receiver;
         if (QBGameControllerBase.LocalPlayer.IsReady && QBGameControllerBase.PlayModeUI is { InLobbyState: true } screens)

@@ -102,8 +102,11 @@ public sealed class PickupItemCollectTheItem : PickupItem
     void LetGo()
     {
         if (Owner.IsLocal && !IsClaimed && pickup != null && Collectable?.Original is { } original)
-            QBGameControllerBase.OperationRequests.CloneTempWorldObjectWithOriginalReference(original.Id, pickup.Transform.Position,
-                Quaternion.Identity);
+        {
+            var requests = QBGameControllerBase.OperationRequests;
+            requests.ReportPlace(Owner.WorldObjectParent!.Id);
+            requests.CloneTempWorldObjectWithOriginalReference(original.Id, pickup.Transform.Position, Quaternion.Identity);
+        }
         pickup.OrNull()?.Destroy();
         arrow.OrNull()?.Object.Destroy();
         (pickup, arrow) = (null, null);

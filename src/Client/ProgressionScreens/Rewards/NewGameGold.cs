@@ -173,7 +173,8 @@ public sealed class ClaimGoldRewardPopup : Component
     {
         var question = GiveUpTemplate.Copy();
         FindAbove<IUIStack>()?.Push(question, UIPushOption.Blocking, null, UIGroupFlags.Popup, opener: Object);
-        question.Get<ConfirmationPopup>()!.Initialize(TM.GetTextWithValues("You have earned {0} gold here.", GoldRewardManager.Gold),
+        question.Get<ConfirmationPopup>()!.Initialize(TM.GetTextWithValues(
+                "You have earned {0} gold here. If you keep it, you can take it later in the menu.", GoldRewardManager.Gold),
             (isSure, popup) =>
             {
                 popup.Pop();

@@ -28,6 +28,8 @@ public class RuntimeEventManager(QBCubeModelPrototypeTerrain? cubeModelPrototype
             || !disputes.ApplyLocal(explosion, cubeModelPrototypeTerrain, cubeModelFineGrainedTerrain))
             return;
         Show(explosion);
+        // The server only accepts explosions near the player or their vehicle, and earlier positions may have been lost.
+        QBGameControllerBase.Game.TransformNetworkManager.ReportNow();
         QBGameControllerBase.OperationRequests.SendRuntimeEventOperation(explosion);
     }
 

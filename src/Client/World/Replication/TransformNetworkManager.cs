@@ -39,6 +39,13 @@ public sealed class TransformNetworkManager
     /// <summary>Null for an object that doesn't move.</summary>
     public QBNetworkObject? GetNetworkObject(int id) => networkedObjects.GetValueOrDefault(id);
 
+    /// <summary>Sends the positions of all objects of the local player immediately.</summary>
+    public void ReportNow()
+    {
+        foreach (var networkObject in networkedObjects.Values)
+            (networkObject as QBNetworkReporter)?.ReportNow();
+    }
+
     /// <summary>Adds a pose from another client.</summary>
     public void AddTransformPackage(int id, NetworkTransformPackage package)
     {

@@ -184,11 +184,12 @@ public sealed class InputField : Control, IDrag, ISelect, IDeselect
 
     internal bool ShowsCaret => IsFocused && blinkShown;
 
-    /// <summary>Applies the input since the last frame, in order.</summary>
-    internal void Type(List<InputChange> changes)
+    /// <summary>Applies a part of the input since the last frame, in order.</summary>
+    internal void Type(List<InputChange> changes, int from, int end)
     {
-        foreach (var change in changes)
+        for (int i = from; i < end; i++)
         {
+            var change = changes[i];
             if (!IsFocused)
                 return;
             if (change.Kind == InputChangeKind.Text)

@@ -10,6 +10,7 @@ public sealed class Slider : Control, IDrag
 
     [Setting] float min, max = 1, value;
     [Setting] bool wholeNumbers;
+    bool isPressed;
 
     /// <summary>Extends from the left edge to the value.</summary>
     public Rect? Filled { get; set; }
@@ -22,7 +23,7 @@ public sealed class Slider : Control, IDrag
     /// <summary>For listeners that are added and removed while the game runs.</summary>
     public event Action<float>? Changed;
 
-    /// <summary>Called when the player releases the slider, or the key that moves it.</summary>
+    /// <summary>Called when the player releases the slider, or the key that moves it. Also if the slider is hidden before that.</summary>
     public event Action<float>? Released;
 
     public float Min
@@ -92,25 +93,40 @@ public sealed class Slider : Control, IDrag
     public override void OnPointerDown(PointerEvent e)
     {
         base.OnPointerDown(e);
+        isPressed |= e.Button == PointerButton.Left && IsInteractable;
         Follow(e);
     }
 
     public override void OnPointerUp(PointerEvent e)
     {
         base.OnPointerUp(e);
-        if (e.Button == PointerButton.Left && IsInteractable)
-            Released?.Invoke(value);
+        if (e.Button == PointerButton.Left)
+            LetGo();
     }
 
     public void OnDrag(PointerEvent e) => Follow(e);
 
     protected internal override void OnCreate() => ShowValue();
 
+    protected internal override void OnDisable()
+    {
+        base.OnDisable();
+        LetGo();
+    }
+
     /// <summary>Moves the value one step to the left or right, for keys.</summary>
     internal void Nudge(int direction) => Value += wholeNumbers ? direction : direction * (max - min) / KeySteps;
 
     /// <summary>The key that moved it was released.</summary>
     internal void Release() => Released?.Invoke(value);
+
+    void LetGo()
+    {
+        bool wasPressed = isPressed;
+        isPressed = false;
+        if (wasPressed)
+            Released?.Invoke(value);
+    }
 
     void Follow(PointerEvent e)
     {

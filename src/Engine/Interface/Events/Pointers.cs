@@ -10,19 +10,38 @@ static class Pointers
 
     const double DoubleClickTime = 0.35;
 
+    /// <summary>The element that was pressed last. It may belong to a session that has ended.</summary>
+    static readonly WeakReference<SceneObject?> lastPressed = new(null);
+
     static readonly Pointer mouse = new(-1);
     static readonly List<Pointer> fingers = [];
 
     /// <summary>Whether touch was used after the mouse. If so, the mouse hovers over nothing until it moves.</summary>
     static bool fingersLast;
 
+    static (Vector2 Position, double Time, int Frame, bool IsOnElement) lastPress;
+
+    /// <summary>The next press is no double click.</summary>
+    internal static void ForgetPress() => lastPress = default;
+
     internal static void Step()
     {
+        var changes = Input.Changes;
+        // At low frame rates, players type and click within one frame. What they typed before the click belongs to the previous field.
+        int typed = Math.Max(0, changes.FindIndex(static change =>
+            change.Kind == InputChangeKind.TouchBegan || change.Kind == InputChangeKind.Press && ButtonOf(change.Key) is not null));
+        var former = typed > 0 ? InputField.Active : null;
+        former?.Type(changes, 0, typed);
         Follow();
         var field = InputField.Active;
-        // Text input also works with a locked cursor.
-        field?.Type(Input.Changes);
-        KeyboardNavigator.Step(Input.Changes, field);
+        // Text input also works with a locked cursor. After the Tab key, it continues in the next field.
+        int tab = Interface.KeyboardNavigation
+            ? changes.FindLastIndex(static change => change is { Kind: InputChangeKind.Press, Key: Key.Tab })
+            : -1;
+        field?.Type(changes, typed, tab < typed ? changes.Count : tab);
+        KeyboardNavigator.Step(changes, field ?? former);
+        if (tab >= typed && field is not null)
+            InputField.Active?.Type(changes, tab + 1, changes.Count);
     }
 
     static void Follow()
@@ -91,6 +110,21 @@ static class Pointers
         }
     }
 
+    /// <summary>
+    /// Whether a press belongs to a double click whose first click has removed or covered the pressed element. The player hasn't aimed at
+    /// what is there now. In slow frames, both clicks were made before it became visible.
+    /// </summary>
+    static bool IsOutdated(Vector2 position)
+    {
+        bool isRepeated = (Time.Real - lastPress.Time < DoubleClickTime || Time.Frame <= lastPress.Frame + 1)
+            && Vector2.Distance(position, lastPress.Position) < DragThreshold;
+        return isRepeated && lastPress.IsOnElement
+            && !(lastPressed.TryGetTarget(out var pressed) && ReferenceEquals(FindElement(Interface.Pick(lastPress.Position)), pressed));
+    }
+
+    static SceneObject? FindElement(SceneObject? under) =>
+        Interface.FindHandler<IPointerDown>(under) ?? Interface.FindHandler<IPointerClick>(under);
+
     static PointerButton? ButtonOf(Key key) => key switch
     {
         Key.MouseLeft => PointerButton.Left,
@@ -136,8 +170,14 @@ static class Pointers
         internal void Press(PointerButton button)
         {
             MoveTo(Position);
-            if (under is not null)
+            bool isOutdated = IsOutdated(Position);
+            if (under is not null || isOutdated)
                 Interface.PressedIn = Time.Frame;
+            if (isOutdated)
+                return;
+            var element = FindElement(under);
+            lastPressed.SetTarget(element);
+            lastPress = (Position, Time.Real, Time.Frame, element is not null);
             var e = Prepare(buttons[(int)button]);
             bool isRepeated = Time.Real - e.PressTime < DoubleClickTime && Vector2.Distance(Position, e.PressPosition) < DragThreshold;
             e.ClickCount = isRepeated ? e.ClickCount + 1 : 1;
@@ -157,6 +197,9 @@ static class Pointers
             if (drops)
                 MoveTo(Position);
             var e = Prepare(buttons[(int)button]);
+            // Builders drag the same handle several times in a row, and it's a new one each time.
+            if (Vector2.Distance(Position, e.PressPosition) >= DragThreshold)
+                ForgetPress();
             var (pressed, clicked, dragged) = (e.Pressed.OrNull(), e.ClickTarget.OrNull(), e.Dragged.OrNull());
             if (pressed is not null)
                 Interface.RaiseOn<IPointerUp>(pressed, e);
