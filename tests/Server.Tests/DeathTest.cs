@@ -1,3 +1,4 @@
+using System.Numerics;
 using Pavuro.Model;
 using Pavuro.Network;
 
@@ -214,9 +215,9 @@ public class DeathTest
         }
     }
 
-    /// <summary>The server killed players who had been hit a little in each run.</summary>
+    /// <summary>The server killed players who had been hit a little in each run, or while their client protected them.</summary>
     [Fact]
-    public void TimeAttackRun_Begins_RestoresHealth()
+    public void TimeAttackRun_Begins_RestoresHealthAndProtects()
     {
         int flag = 0;
         using var server = new TestServer(options => options.SampleWorld = () =>
@@ -227,24 +228,60 @@ public class DeathTest
         });
         using var ann = SimulatedClient.Join(server.Server, "Ann");
         using var eve = SimulatedClient.Join(server.Server, "Eve");
-        server.Arm(eve, AvatarItemType.RailGun);
+        server.Arm(eve, AvatarItemType.Bazooka);
         eve.Stand(new(5, 30, 0));
         for (int run = 0; run < 5; run++)
         {
             ann.ReportPose(server.Ask(QBGameMode.Play, room =>
                 room.Get<TeamModule>().StartOf(room.Players.First(player => player.Actor == ann.Actor)).Position),
                 TransformPackageType.Teleport);
-            server.Clock.Pass(6500);
+            ann.Settle();
+            // The countdown has just ended.
+            server.Clock.Pass(4500);
+            for (int hit = 0; hit < 3; hit++)
+                Blast(eve, ann.AvatarId);
+            server.Clock.Pass(6000);
             ann.Stand(new(0, 30, 0));
             ann.Settle();
-            Shoot(eve, ann, InteractionPackageType.RailGunHit);
+            Blast(eve, ann.AvatarId);
             ann.Send(new ReportReachedTimeAttackFlag(5000, flag));
             ann.Settle();
         }
         server.Clock.Pass(4500);
         eve.Settle();
-        Assert.Equal((5, 1), (eve.Received<WorldObjectCalled>().Count(), eve.Received<GameStatUpdated>().Count()));
+        Assert.Equal((20, 1), (eve.Received<WorldObjectCalled>().Count(), eve.Received<GameStatUpdated>().Count()));
         Assert.Empty(eve.Received<GameMsgPosted>());
+    }
+
+    /// <summary>The new avatar has full health, but the server kept the damage of the previous ones and killed the player.</summary>
+    [Fact]
+    public void Player_ChangesClassDuringPlay_IsHealed()
+    {
+        int role = 0;
+        using var server = new TestServer(options => options.SampleWorld = () =>
+        {
+            var world = SmallIsland.Create();
+            role = RoleBodies.CreateRole(world, new(0, 10, 0), Quaternion.Identity, QBTeam.None, body: 2).Id;
+            return world;
+        });
+        using var ann = SimulatedClient.Join(server.Server, "Ann");
+        using var eve = SimulatedClient.Join(server.Server, "Eve");
+        server.Arm(eve, AvatarItemType.Bazooka);
+        int avatar = ann.AvatarId;
+        for (int life = 0; life < 4; life++)
+        {
+            server.Clock.Pass(6500);
+            eve.Stand(server.Ask(QBGameMode.Play, room => room.World.Find(avatar)!.Position));
+            Blast(eve, avatar);
+            ann.Send(new CreateSpawnRole(role));
+            ann.Settle();
+            avatar = ann.Received<SpawnRoleActivated>().Last().Avatar;
+            ann.Send(new UpdateWorldObjectRunTimeData(avatar, new() { { "spawnRoleModeType", (int)SpawnRoleModeType.Playing } }));
+            ann.Settle();
+        }
+        server.Clock.Pass(4500);
+        eve.Settle();
+        Assert.Equal((4, 0), (eve.Received<WorldObjectCalled>().Count(), eve.Received<GameMsgPosted>().Count()));
     }
 
     /// <summary>
@@ -270,9 +307,7 @@ public class DeathTest
         {
             GiveUp();
             server.Clock.Pass(4200);
-            eve.Send(new CallWorldObject(ann.AvatarId,
-                new ParameterTable { { 0, new InteractionData(InteractionPackageType.ProximityDamageAndImpulse, 75).ToByteArray() } }));
-            eve.Settle();
+            Blast(eve, ann.AvatarId);
         }
         server.Clock.Pass(4200);
         ann.Settle();
@@ -309,9 +344,16 @@ public class DeathTest
         Assert.Equal(kills, ann.Received<GameStatUpdated>().Count(change => change.Type == GameStatCounterType.Kill));
     }
 
-    static void Shoot(SimulatedClient shooter, SimulatedClient victim, InteractionPackageType weapon)
+    static void Shoot(SimulatedClient shooter, SimulatedClient victim, InteractionPackageType weapon) =>
+        Hit(shooter, victim.AvatarId, new(weapon));
+
+    /// <summary>Hits with a rocket.</summary>
+    static void Blast(SimulatedClient shooter, int avatar) =>
+        Hit(shooter, avatar, new(InteractionPackageType.ProximityDamageAndImpulse, damage: 75));
+
+    static void Hit(SimulatedClient shooter, int avatar, InteractionData hit)
     {
-        shooter.Send(new CallWorldObject(victim.AvatarId, new ParameterTable { { 0, new InteractionData(weapon).ToByteArray() } }));
+        shooter.Send(new CallWorldObject(avatar, new ParameterTable { { 0, hit.ToByteArray() } }));
         shooter.Settle();
     }
 }

@@ -154,6 +154,41 @@ public class WeaponTest
         }
     }
 
+    /// <summary>After a lost packet, many hits arrive together. All but three were rejected.</summary>
+    [Fact]
+    public void Hits_ArriveTogether_CountAsFastAsWeaponFires()
+    {
+        using var server = new TestServer();
+        using var ann = SimulatedClient.Join(server.Server, "Ann");
+        using var eve = SimulatedClient.Join(server.Server, "Eve");
+        Stand(eve, place);
+        Stand(ann, place + new Vector3(0, 0, 20));
+        server.Arm(eve, AvatarItemType.CenterGun);
+        Assert.Equal([3, 8, 8], Shoot(8));
+        // Modified clients can't fire faster.
+        Assert.Equal([3, 12, 13], Shoot(100));
+
+        // The number of hits immediately, after a second, and later.
+        int[] Shoot(int count)
+        {
+            int before = ann.Received<WorldObjectCalled>().Count();
+            for (int i = 0; i < count; i++)
+                eve.Send(new CallWorldObject(ann.AvatarId,
+                    new ParameterTable { { 0, new InteractionData(InteractionPackageType.CenterGun).ToByteArray() } }));
+            return [.. new[] { 0, 10, 20 }.Select(steps =>
+            {
+                for (; steps > 0; steps--)
+                {
+                    server.Clock.Pass(100);
+                    eve.Settle();
+                }
+                eve.Settle();
+                ann.Settle();
+                return ann.Received<WorldObjectCalled>().Count() - before;
+            })];
+        }
+    }
+
     [Fact]
     public void Player_TakesItemTwiceOrHitsThemselves_HasNoEffect()
     {

@@ -110,6 +110,8 @@ sealed class PlayerAvatarModule(Room room) : RoomModule(room)
     {
         var before = Find(player.Roles.activeSpawnRole);
         Room.Get<SeatModule>().Free(before);
+        // New avatars are hidden at first, and clients only report changes.
+        Room.Get<HealthModule>().Leave(player);
         player.Roles.SetActiveSpawnRole(avatar.Id);
         // A playtest starts a new round, unless another player is already playing.
         if (IsBuilding(before)

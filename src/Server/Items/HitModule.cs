@@ -35,6 +35,11 @@ sealed class HitModule(Room room) : RoomModule(room)
     // Messages arrive in bursts.
     const float Burst = 2;
 
+    /// <summary>
+    /// After a lost packet, bursts are longer. Their last hits have to wait: this many ms at most, and this many hits per player.
+    /// </summary>
+    const int MaxWait = 1000, MaxWaiting = 10;
+
     /// <summary>In s. The cubes that players shoot while their connection fails arrive together. Their clients already show them.</summary>
     const float CubeBurst = 10;
 
@@ -43,13 +48,18 @@ sealed class HitModule(Room room) : RoomModule(room)
     /// <summary>When players last hit each other.</summary>
     readonly Dictionary<(int Victim, int Shooter), int> wounds = [];
 
+    /// <summary>The hits of bursts that wait until their weapon can have fired again, with the times when they arrived.</summary>
+    readonly Queue<(Player Shooter, int Target, InteractionData Hit, int Arrival)> waiting = [];
+
     readonly LineOfSight lineOfSight = new(room.World, () => room.Time, isBuilt: room.Mode != QBGameMode.Play);
 
     int tracedAt = room.Time - TraceInterval;
 
     public override void Register(OperationTable operations)
     {
-        operations.On<CallWorldObject>(Permission.Present, Hit);
+        operations.On<CallWorldObject>(Permission.Present, (sender, call) =>
+            // Only the data of the hit is passed on, whatever else the message contains.
+            Hit(sender, call.Object, new(call.Message.Get<byte[]>((byte)PackageType.Interaction)), Room.Time, isNew: true));
         operations.On<UpdateLineOfFire>(Permission.Present, Aim);
     }
 
@@ -67,6 +77,16 @@ sealed class HitModule(Room room) : RoomModule(room)
 
     public override void Update()
     {
+        for (int left = waiting.Count; left > 0 && waiting.TryDequeue(out var late); left--)
+            try
+            {
+                if (late.Shooter.IsPresent)
+                    Hit(late.Shooter, late.Target, late.Hit, late.Arrival, isNew: false);
+            }
+            catch (RejectedException rejection)
+            {
+                Room.LogClientError(late.Shooter, rejection.Message);
+            }
         if (Room.Time - tracedAt < TraceInterval)
             return;
         tracedAt = Room.Time;
@@ -84,6 +104,7 @@ sealed class HitModule(Room room) : RoomModule(room)
     /// <summary>Every client does the same.</summary>
     public override void OnRoundStarting()
     {
+        waiting.Clear();
         foreach (var npc in World.Objects.Where(thing => thing.Kind.RespawnInterval > 0))
             new NpcHealth(npc).Reset();
     }
@@ -100,16 +121,19 @@ sealed class HitModule(Room room) : RoomModule(room)
         Room.BroadcastExcept(sender, new LineOfFireUpdated(holder.Id, CheckPosition(line.Origin), line.Direction), Delivery.Sequenced);
     }
 
-    void Hit(Player sender, CallWorldObject call)
+    void Hit(Player sender, int id, InteractionData hit, int arrival, bool isNew)
     {
-        var target = Find(call.Object);
-        // Only the data of the hit is passed on, whatever else the message contains.
-        var hit = new InteractionData(call.Message.Get<byte[]>((byte)PackageType.Interaction));
+        var target = Find(id);
         // Other objects take no damage.
         bool isFelt = target.RunTimeData.ContainsKey(LiveValue.Health) || target.WorldObjectType == WorldObjectType.ShootableButton;
-        if (isFelt)
-            Judge(sender, target, hit);
-        else if (hit.Impulse.Length() > MaxImpulse)
+        if (isFelt && !Judge(sender, target, hit, isNew))
+        {
+            if (Room.Time - arrival > MaxWait || waiting.Count(other => other.Shooter == sender) >= MaxWaiting)
+                throw new RejectedException($"No weapon fires that fast: {hit}");
+            waiting.Enqueue((sender, id, hit, arrival));
+            return;
+        }
+        if (!isFelt && hit.Impulse.Length() > MaxImpulse)
             throw new RejectedException($"No weapon hits that hard: {hit}");
         int now = Room.Time;
         bool isNpc = target.Kind.RespawnInterval > 0;
@@ -165,30 +189,34 @@ sealed class HitModule(Room room) : RoomModule(room)
             Room.Get<EffectModule>().Begin(victim, weapon.Modifier);
     }
 
-    void Judge(Player shooter, WorldObjectNode target, InteractionData hit)
+    /// <summary>Throws an exception if the hit is impossible. Returns false if the weapon can't have fired again yet.</summary>
+    /// <param name="isNew">Whether the hit has just arrived. Then those that are already waiting come first.</param>
+    bool Judge(Player shooter, WorldObjectNode target, InteractionData hit, bool isNew)
     {
         if (Room.Get<SeatModule>().RunsOver(shooter, target, hit))
-            return;
+            return true;
         var weapon = Weapon.Of(hit.InteractionType) ?? throw new RejectedException($"No weapon causes this hit: {hit}");
         // Rockets also damage their own shooter, but the shooter's client handles that itself.
         if (World.Find(shooter.Roles.activeSpawnRole) is { } avatar && World.SelfAndAncestors(avatar).Contains(target))
             throw new RejectedException("Players can't hit themselves");
-        if (!Room.Get<HealthModule>().CanHit(shooter, weapon))
-            throw new RejectedException("The shooter is dead or hidden, or has lost the weapon");
         if (!IsArmedWith(shooter, weapon.Type))
             throw new RejectedException($"The shooter has no {weapon.Type}");
         if (hit.Damage < 0 || hit.Damage > weapon.Damage * 1.01f || hit.Impulse.Length() > weapon.Impulse * 1.01f)
             throw new RejectedException($"{weapon.Type} can't hit that hard: {hit}");
         if (!weapon.HitsOwnTeam && Room.Get<TeamModule>().AreOnOneSide(shooter, target))
             throw new RejectedException("The target belongs to the shooter's team");
-        if (!shooter.TryAcquire(weapon, new(1.1 / weapon.Interval * weapon.MaxHits, weapon.MaxHits * Burst + 1)))
-            throw new RejectedException($"{weapon.Type} can't fire that fast");
+        if (isNew && waiting.Any(other => other.Shooter == shooter && other.Hit.InteractionType == hit.InteractionType)
+            || !shooter.TryAcquire(weapon, new(1.1 / weapon.Interval * weapon.MaxHits, weapon.MaxHits * Burst + 1)))
+            return false;
+        if (!Room.Get<HealthModule>().CanHit(shooter, weapon))
+            throw new RejectedException("The shooter is dead or hidden, or has lost the weapon");
         if (!CanReach(shooter, target, weapon))
             throw new RejectedException($"{target} is out of range of {weapon.Type}");
         if (!Room.Get<PickupModule>().HasShot(shooter, weapon))
             throw new RejectedException($"{weapon.Type} is empty");
         if (target.OwnerActorNr > 0 && target.OwnerActorNr != shooter.Actor && !weapon.HitsOwnTeam)
             Room.Get<HealthModule>().Expose(shooter);
+        return true;
     }
 
     /// <summary>Whether a player can have damaged the terrain like this, with an item or with their body.</summary>

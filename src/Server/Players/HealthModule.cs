@@ -96,6 +96,15 @@ sealed class HealthModule(Room room) : RoomModule(room)
             Room.Get<VehicleHealthModule>().Repair(vehicle);
     }
 
+    /// <summary>
+    /// Heals a player who waits for the next run against time. Clients protect them when it begins, although they neither died nor hid.
+    /// </summary>
+    public void RenewBeforeRun(Player player)
+    {
+        Heal(player);
+        bodies[player].SafeUntil = Room.Time + GoalModule.MaxWait + Protection;
+    }
+
     /// <summary>Called when the player's avatar plays, is dead or is hidden.</summary>
     /// <param name="hasDied">Whether the player has died since they last played.</param>
     public void OnModeChanged(Player player, bool hasDied)
@@ -103,12 +112,7 @@ sealed class HealthModule(Room room) : RoomModule(room)
         var body = bodies[player];
         if (!Plays(player))
         {
-            if (body.IsThere && Room.Mode == QBGameMode.Play)
-                Room.Get<PickupModule>().Empty(player);
-            if (body.IsThere)
-                body.AwaySince = Room.Time;
-            // Dead players can't die of later hits.
-            (body.IsThere, body.Dying) = (false, null);
+            Leave(player);
             return;
         }
         if (body.IsThere)
@@ -120,6 +124,18 @@ sealed class HealthModule(Room room) : RoomModule(room)
             body.Harm = 0;
         body.IsThere = player.TryAcquire("begin", beginning);
         Room.Get<MovementCheckModule>().OnBegin(player);
+    }
+
+    /// <summary>Called when the player dies, hides or changes classes. They can't act until their avatar plays.</summary>
+    public void Leave(Player player)
+    {
+        var body = bodies[player];
+        if (body.IsThere && Room.Mode == QBGameMode.Play)
+            Room.Get<PickupModule>().Empty(player);
+        if (body.IsThere)
+            body.AwaySince = Room.Time;
+        // Dead players can't die of later hits.
+        (body.IsThere, body.Dying) = (false, null);
     }
 
     /// <summary>Whether the others see the player, who may therefore act.</summary>

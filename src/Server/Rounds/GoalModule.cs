@@ -68,9 +68,9 @@ sealed class GoalModule(Room room) : RoomModule(room)
     /// <summary>Called when the player is at a spawn point. Runs begin there, and each ends at a flag.</summary>
     public void OnStart(Player player, Vector3 place)
     {
-        // Players return from the flag with full health, although they were neither dead nor hidden.
+        // The player returns from the flag.
         if (!runs.ContainsKey(player))
-            Room.Get<HealthModule>().Heal(player);
+            Room.Get<HealthModule>().RenewBeforeRun(player);
         runs[player] = new(place, Room.Time);
     }
 

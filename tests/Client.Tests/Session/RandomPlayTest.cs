@@ -43,7 +43,9 @@ public sealed class RandomPlayTest : IDisposable
     /// <summary>For players who rejoin, their best time from earlier rounds counts again.</summary>
     const GameStatCounterType Recalled = GameStatCounterType.Flag;
 
-    /// <summary>The seed selects one of them, and how fast the connection and the computer are.</summary>
+    /// <summary>
+    /// The seed selects one of them, how fast the connection and the computer are, and whether the server checks for cheats.
+    /// </summary>
     static readonly Func<Server.World>[] worlds = [Showroom.Create, CreateSmallArena, TestArenas.All["pitch-crown"],
         TestArenas.All["pitch-tiers"], TestArenas.All["pitch-time"], TestArenas.All["pitch-runs"]];
 
@@ -84,11 +86,12 @@ public sealed class RandomPlayTest : IDisposable
         run = new(options =>
         {
             options.SampleWorld = worlds[seed % worlds.Length];
+            options.SkipsCheatChecks = seed % 2 == 0;
             options.Log = line =>
             {
                 if (line.StartsWith("One"))
                     Note("The server", $"logs: {line}");
-                if (line.Contains("failed") || line.Contains("Exception"))
+                if (line.Contains("failed") || line.Contains("Exception") || line.StartsWith("One") && line.Contains("Didn't die"))
                     faults.Enqueue(line);
             };
         });
@@ -340,18 +343,28 @@ public sealed class RandomPlayTest : IDisposable
     }
 
     /// <summary>Moves the player, or the vehicle that they drive.</summary>
-    static void Put(Vector3 place, Quaternion rotation)
+    void Put(Vector3 place, Quaternion rotation)
     {
         if (Avatar.Group is QBVehicleBase vehicle && vehicle.SceneObject.Get<VehicleMotorBase>() is { } motor)
         {
+            Allow(vehicle.Id, place);
             (vehicle.WorldPosition, vehicle.WorldRotation) = (place, rotation);
             motor.Reset();
         }
         else
         {
+            Allow(Avatar.Id, place);
             Avatar.SetTransform(place, rotation);
         }
     }
+
+    /// <summary>Lets an avatar or vehicle appear somewhere, although the server checks how far players can have moved.</summary>
+    void Allow(int id, Vector3 place) => run.AskServer(world =>
+    {
+        if (world.Find(id) is { } moving && moving.GroupId == world.Root.Id)
+            moving.Position = place;
+        return true;
+    });
 
     /// <summary>A simulated player does something, as their client would report it.</summary>
     void Play(Guest guest)
@@ -451,6 +464,7 @@ public sealed class RandomPlayTest : IDisposable
             if (guest.Moved?.Object != id)
                 Stop(guest);
             guest.Moved = (id, place);
+            Allow(id, place);
             client.ReportPose(place, type, of: id);
         }
 
@@ -582,7 +596,7 @@ public sealed class RandomPlayTest : IDisposable
                 if (FindAny(Registry.WorldObjects.Values.OfType<QBPickupItemBase>()
                     .Where(pickup => pickup.CanPickUp && Weapon.Of(pickup.Type) is not null)) is not { } pickup)
                     return true;
-                Avatar.SetTransform(pickup.WorldPosition, Avatar.WorldRotation);
+                Put(pickup.WorldPosition, Avatar.WorldRotation);
                 Wait(0.5);
                 Avatar.SceneObject.Get<UseInteractorHandler>()!.Use();
                 Wait(0.5);
@@ -658,7 +672,7 @@ public sealed class RandomPlayTest : IDisposable
             .Concat(expected.Except(actual).Select(line => "Server: " + line))];
     }
 
-    static bool Matters(int id, string difference)
+    bool Matters(int id, string difference)
     {
         if (Registry.GetWorldObjectClient(id) is QBVehicleBase vehicle)
             // Vehicles that the player has left continue to move for a while. Simulated drivers don't report the state of theirs.
@@ -669,8 +683,9 @@ public sealed class RandomPlayTest : IDisposable
         // The other avatars of a player are invisible.
         if (QBGameControllerBase.Game.Players.All(player => player.WoId != id))
             return false;
-        // The simulated players don't know the seats of vehicles.
-        if (avatar.IsSeated && (difference.Contains("position") || difference.Contains("rotation")))
+        // The simulated players don't know the seats of vehicles. The checks expect them at the start of each round.
+        if ((avatar.IsSeated || avatar != Avatar && !run.Options.SkipsCheatChecks)
+            && (difference.Contains("position") || difference.Contains("rotation")))
             return false;
         // Only clients know how large an item makes its user.
         if (difference.Contains(": scale ") && ((DataDictionary)avatar.Modifiers.Value!).Count > 0)
