@@ -14,7 +14,13 @@ namespace Pavuro.Client.Tests.World;
 /// </summary>
 public sealed class TwoBuildersTest : IDisposable
 {
-    readonly RunningGame run = new(options => options.SampleWorld = SimulatedClient.IslandWithGate);
+    readonly RunningGame run = new(options => options.SampleWorld = () =>
+    {
+        var world = SimulatedClient.IslandWithGate();
+        world.Create(WorldObjectType.CountingCube, world.Root.Id, new(0, 12, 0));
+        return world;
+    });
+
     readonly SimulatedClient other;
     int changes;
 
@@ -323,6 +329,15 @@ public sealed class TwoBuildersTest : IDisposable
         copies = [.. copies, other.Copy(gate).Read<WorldObjectAnswer>().Object];
         Settle();
         Assert.Equal([null, null, 3], copies.Select(copy => Registry.GetWorldObjectClient(copy)!.Data!.GetValueOrDefault("levelAmount")));
+
+        // The change has also restarted the count, but only for this builder.
+        var counter = Registry.GetWorldObjectsByType(WorldObjectType.CountingCube)[0];
+        counter.PreviewSetting("startingValue", 58);
+        int counterCopy = other.Copy(counter.Id).Read<WorldObjectAnswer>().Object;
+        Requests.UpdateWorldObjectDataPartial(counter.Id, "startingValue", 58);
+        Settle();
+        Assert.Equal([58, 5], new[] { counter.Id, counterCopy }.Select(
+            id => ((CounterLogic)Registry.GetWorldObjectClient(id)!.InputSignalReceiver!).Left));
         CompareWithNewcomer();
     }
 
