@@ -125,9 +125,10 @@ public class ControlTest : InterfaceTest
         Assert.Equal(228, filled.Width);
         bar.Value = 0;
         Assert.Equal(0, filled.Width);
-        // Escape can close a window during a drag.
+        // Escape can close a window during a drag. Other buttons don't end it.
         Move(64, 20);
         Press(Key.MouseLeft, true);
+        Press(Key.MouseRight, true);
         bar.SetActive(false);
         Assert.Equal(25, released, 2);
     }

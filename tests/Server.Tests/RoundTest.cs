@@ -48,6 +48,21 @@ public class RoundTest
         Assert.Single(late.Received<WinnerReported>());
     }
 
+    /// <summary>This ended the game for everybody.</summary>
+    [Fact]
+    public void Round_StartsWhilePlayerIsLoading_IncludesEverybody()
+    {
+        using var server = new TestServer();
+        using var ann = SimulatedClient.Join(server.Server, "Ann");
+        using var loading = new SimulatedClient(server.Server.CreateSessionPackage(new() { Player = "Bob" })) { IsLoading = true };
+        loading.Until(() => loading.JoinCode != null);
+        server.StartRound();
+        ann.Await<GameStateChanged>(change => change.State == QBGameStateType.Round);
+        loading.Send(new Syncronize());
+        loading.Until(() => loading.Setup != null);
+        Assert.Equal(QBGameStateType.Round, loading.Setup!.RoundState);
+    }
+
     [Fact]
     public void Oculus_Defeated_CountsAndGivesCrystals()
     {

@@ -63,7 +63,7 @@ sealed class CubeModule(Room room) : RoomModule(room)
         if (!deltas.TrueForAll(CubeDeltas.CanBeBuilt))
             throw new RejectedException("Invalid cubes");
         if (prototype == FineTerrain)
-            ChangeFineTerrain(sender, deltas);
+            ChangeFineTerrain(sender, prototype, deltas);
         else if (Room.Mode == QBGameMode.CharacterEditor
             && !World.Root.Members.Exists(thing => ObjectTreeModule.IsPracticeModel(thing) && thing.OwnerActorNr == sender.Actor
                 && World.PrototypeOf(thing) == prototype))
@@ -127,10 +127,14 @@ sealed class CubeModule(Room room) : RoomModule(room)
 
     // Some tools add and remove plain cubes on the terrain. Like craters, these belong to the running game. They are stored in the same
     // order, because later events may depend on them.
-    void ChangeFineTerrain(Player sender, List<CubeDelta> deltas)
+    void ChangeFineTerrain(Player sender, Prototype terrain, List<CubeDelta> deltas)
     {
         if (!sender.Has(Permission.Build) && !deltas.TrueForAll(delta => Room.Get<HitModule>().CanBuild(sender, delta.Position)))
+        {
+            // The player already sees these cubes, for example if another player was faster to take the cube gun.
+            SendContent(sender, terrain, deltas.FindAll(delta => delta.HasCube && !World.Terrain.HasAddedCube(delta.Position)));
             throw new RejectedException("The player has no cube gun that can do this");
+        }
         foreach (var delta in deltas)
             if (delta.HasCube ? !delta.Cube.IsFull || !delta.Cube.HasOneMaterial : !World.Terrain.HasAddedCube(delta.Position))
                 throw new RejectedException("No tool can make this change");

@@ -203,7 +203,12 @@ sealed class ObjectModule(Room room) : RoomModule(room)
         bool takes = worldObject.OwnerActorNr == 0 && owner == sender.Actor && sender.Has(Permission.Build);
         bool gives = worldObject.OwnerActorNr == sender.Actor && (owner == 0 || owner == sender.Actor);
         if (!takes && !gives || World.IsFixture(worldObject))
+        {
+            // The client puts the object back to where it was in the world, but the group around it may have moved since.
+            if (owner != 0 && sender.Has(Permission.Build))
+                Room.AfterResponse(() => SendPosition(sender, worldObject));
             throw new RejectedException($"{worldObject} belongs to {worldObject.OwnerActorNr}");
+        }
         if ((owner == 0 || request.HasTransform) && !sender.Has(Permission.Build))
             throw new RejectedException("Only builders can release or place objects");
         CheckFree(sender, worldObject);

@@ -43,7 +43,7 @@ sealed class GoalModule(Room room) : RoomModule(room)
     {
         found.Clear();
         earned.Clear();
-        foreach (var player in Room.Players)
+        foreach (var player in Room.Players.Where(player => player.IsPresent))
             OnStart(player, PlaceOf(player));
     }
 

@@ -36,6 +36,8 @@ public sealed class WorldOfCubesTest : IDisposable
     public void Ground_BrokenDuringRound_IsEqualForEverybodyAndRestored()
     {
         run.Join();
+        // The client reports its empty hands when it joins. Later, that would take the item away again.
+        run.Settle();
         using var other = SimulatedClient.Join(run.Server, "Two");
         run.Until(() => Terrain.ChunkInstances.Any(chunk => chunk.Value.Renderer.Enabled));
         var whole = CubesOf(Terrain);

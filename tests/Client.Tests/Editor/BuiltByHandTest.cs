@@ -764,6 +764,28 @@ public sealed class BuiltByHandTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>Both hide the button that the key presses.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void PlaytestKey_MenuOpensOrPlayerDiesThen_EndsPlaytest(bool opensMenu)
+    {
+        Editor.Event = EditorEvent.ESTerrainEdit;
+        Key(Engine.Key.P, true);
+        Key(Engine.Key.P, false);
+        run.Until(() => QBGameControllerBase.LocalPlayer.PlayAvatar is { CurrentState: AvatarRuntimeState.Playing });
+        run.Frames(5);
+        Input.FeedKey(Engine.Key.P, true);
+        run.Frames(1);
+        if (opensMenu)
+            QBGameControllerBase.PlayModeUI!.InLobbyState = true;
+        else
+            QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.KillSelf();
+        Input.FeedKey(Engine.Key.P, false);
+        run.Until(() => Editor.CurEvent is EditorEvent.ESTerrainEdit, seconds: 10);
+        Assert.Empty(run.TakeErrors());
+    }
+
     /// <summary>The copy follows the pointer until the next click.</summary>
     [Fact]
     public void Copy_WindowOpensMeanwhile_ShowsCursorOverIt()

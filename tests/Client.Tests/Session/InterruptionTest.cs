@@ -90,6 +90,28 @@ public sealed class InterruptionTest : IDisposable
         Assert.DoesNotContain(log, line => line.Contains("Can't have moved"));
     }
 
+    /// <summary>The client receives the end of the round and the beginning of the next one together.</summary>
+    [Fact]
+    public void Player_RoundEndsWhileConnectionFails_BeginsNextRoundAtStart()
+    {
+        Join();
+        var start = Avatar.WorldPosition;
+        Input.FeedKey(Key.W, true);
+        Play(2);
+        Input.FeedKey(Key.W, false);
+        Assert.False(IsAtStart());
+        run.AskRoom(room =>
+        {
+            room.Broadcast(new GameStateChanged(QBGameStateType.RoundEnded, room.Time, 10_000));
+            room.StartRound();
+            return true;
+        });
+        Play(1);
+        Assert.True(IsAtStart() && Avatar.IsInMode(SpawnRoleModeType.Playing), $"{Avatar.CurrentState} at {Avatar.WorldPosition}");
+
+        bool IsAtStart() => Vector3.Distance(start, Avatar.WorldPosition) < 5;
+    }
+
     void Restore()
     {
         connection!.Loss = 0;

@@ -109,6 +109,20 @@ public sealed class SharedWorldTest : IDisposable
         static QBCubeModelBase FineTerrain() => QBGameControllerBase.WOCM.GetSingletonWorldObject<QBCubeModelFineGrainedTerrain>()!;
     }
 
+    /// <summary>Another player was faster to take the cube gun, but this client doesn't know it yet.</summary>
+    [Fact]
+    public void Cube_BuiltWithoutCubeGun_Disappears()
+    {
+        run.Join();
+        var terrain = QBGameControllerBase.WOCM.GetSingletonWorldObject<QBCubeModelFineGrainedTerrain>()!;
+        terrain.AddCube(new(1, 60, 3), new Cube(new CubeCell(5)));
+        terrain.HandleDelta();
+        Assert.Equal(1, terrain.CubeCount);
+        run.Settle();
+        Assert.Equal(0, terrain.CubeCount);
+        Assert.Empty(run.TakeErrors());
+    }
+
     /// <summary>Omits the positions of body parts, which follow the bones.</summary>
     static string Describe(IEnumerable<QBWorldObject> objects, Server.World? server)
     {

@@ -314,11 +314,14 @@ public sealed class RandomBuildingTest : IDisposable
 
     void Playtest()
     {
-        WaitUntil(() => Editor.CurEvent == EditorEvent.ESWalkMode, 10_000);
+        ExpectState(EditorEvent.ESWalkMode);
         Wait(random.Next(100));
         Press(Key.P);
-        WaitUntil(() => Editor.CurEvent == EditorEvent.ESTerrainEdit, 10_000);
+        ExpectState(EditorEvent.ESTerrainEdit);
     }
+
+    void ExpectState(EditorEvent state) => Expect(WaitUntil(() => Editor.CurEvent == state, 10_000)
+        ? [] : [$"{Editor.CurEvent}, locked: {Editor.LockState}", .. Scenes.FindFirst<UIStack>()!.Names], $"doesn't reach {state}");
 
     /// <summary>Returns false if another builder is using the object.</summary>
     bool Select(int id)
@@ -497,7 +500,7 @@ public sealed class RandomBuildingTest : IDisposable
 
     void Pause()
     {
-        run.Until(() => !Editor.LockState);
+        Expect(WaitUntil(() => !Editor.LockState, 30_000) ? [] : [$"{Editor.CurEvent}"], "still locked");
         Editor.Event = EditorEvent.ESTerrainEdit;
         Screens.UIStack.PopToGroup(UIGroupFlags.MainUI);
         foreach (var other in others)
@@ -506,6 +509,8 @@ public sealed class RandomBuildingTest : IDisposable
                 run.Frames(1);
             other.Client.Settle();
         }
+        run.Settle();
+        // Copies that were canceled before they arrived are deleted then. Somebody who joins in between would still receive them.
         run.Settle();
     }
 

@@ -4,6 +4,7 @@ using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;
+using Pavuro.Engine;
 using Pavuro.Model;
 using Pavuro.Server.Tests;
 
@@ -312,6 +313,31 @@ public sealed class TwoBuildersTest : IDisposable
         }
         run.Settle();
         Assert.Equal(0, Registry.GetWorldObjectClient(gate)!.OwnerActorNr);
+    }
+
+    /// <summary>The builder began before the client received that another builder had locked the object and moved its group.</summary>
+    [Theory]
+    [InlineData(EditorEvent.ESTranslate)]
+    [InlineData(EditorEvent.Rotating)]
+    public void Object_DragRejectedAfterGroupMoved_MatchesServerPosition(EditorEvent drag)
+    {
+        int gate = other.CopyGate(1)[0], group = other.Create(BuiltInItem.Group, Registry.RootGroup.Id)!.Value;
+        other.Ask(new TransferWorldObjectsToGroup(group, [gate]));
+        Settle();
+        var editor = ((DesktopEditModeController)QBGameControllerBase.EditModeUI!).EditModeStateMachine!;
+        editor.SelectWO(gate, addToSelection: false, showVisuals: true);
+        Input.FeedKey(Key.MouseLeft, true);
+        run.Frames(1);
+        editor.PushState(drag);
+        other.Ask(new LockHierarchy(gate, true));
+        other.Ask(new TransferOwnership(group, other.Actor, HasTransform: false));
+        other.Ask(new TransferOwnership(group, 0, HasTransform: true, new(30, 20, 0), Quaternion.Identity));
+        run.Until(() => editor.CurEvent == EditorEvent.ESTerrainEdit);
+        run.Settle();
+        var seen = Registry.GetWorldObjectClient(gate)!;
+        run.Until(() => QBNetworkListener.Of(seen) is null);
+        Assert.Equal(30, seen.Group!.Position.X);
+        Assert.Equal(run.AskServer(world => world.Find(gate)!.Position), seen.Position);
     }
 
     [Fact]

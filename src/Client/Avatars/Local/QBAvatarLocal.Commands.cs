@@ -91,12 +91,15 @@ public sealed partial class QBAvatarLocal
 
     /// <summary>
     /// Waits until the result poster covers the view before moving the avatar to its start. Until then, players see where the round was
-    /// decided.
+    /// decided. After an interruption, the next round may begin earlier.
     /// </summary>
     IEnumerator WaitForNextRound()
     {
-        yield return Wait.Seconds(QBGameControllerBase.Game.LastRoundResult is { } result ? result.PosterDelay + PosterFadeIn : 0);
-        if (GameState == QBGameStateType.RoundEnded && CurrentState is not (AvatarRuntimeState.Hidden or AvatarRuntimeState.Wait))
+        float end = Time.Now + (QBGameControllerBase.Game.LastRoundResult is { } result ? result.PosterDelay + PosterFadeIn : 0);
+        do
+            yield return null;
+        while (Time.Now < end && GameState == QBGameStateType.RoundEnded);
+        if (CurrentState is not (AvatarRuntimeState.Hidden or AvatarRuntimeState.Wait))
             SetMode(AvatarRuntimeState.Wait);
     }
 }

@@ -9,16 +9,8 @@ public sealed class LeavePlayModeButton : Component, IConditionalButton
 {
     public bool IsAvailable => QBGameControllerBase.GameMode == QBGameMode.Edit;
 
-    public void Execute()
-    {
-        if (!Object.IsActive)
-        {
-            Leave();
-            return;
-        }
-        StopAllRoutines();
-        StartRoutine(LeaveSoon());
-    }
+    /// <summary>The mode's screens wait, because this button can be hidden in the meantime, for example when the player dies.</summary>
+    public void Execute() => (FindAbove<ILeaveEditPlayModeHandler>() as Component)?.StartRoutine(LeaveSoon());
 
     protected override void OnCreate()
     {

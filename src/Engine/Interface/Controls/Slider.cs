@@ -93,7 +93,7 @@ public sealed class Slider : Control, IDrag
     public override void OnPointerDown(PointerEvent e)
     {
         base.OnPointerDown(e);
-        isPressed = e.Button == PointerButton.Left && IsInteractable;
+        isPressed |= e.Button == PointerButton.Left && IsInteractable;
         Follow(e);
     }
 
