@@ -110,6 +110,14 @@ public class LimitsTest
                 new CubeDelta(CubeAction.Added, added + new IntVector(0, y, 0), new CubeCell(5)).ToBytes())]));
         Assert.Equal(new CubeDelta(CubeAction.Deleted, added), CubeDelta.Read(new BytePacker(eve.Await<PrototypeUpdated>().Deltas!)));
         eve.Settle();
+
+        // By then, the builder may have made room and added one of them again.
+        var again = new CubeDelta(CubeAction.Added, added, new CubeCell(5));
+        eve.Send(new UpdatePrototype(model,
+            [.. Enumerable.Range(0, 4000).SelectMany(i => new CubeDelta(CubeAction.Deleted, new(i / 1000, i % 1000, 0)).ToBytes())]));
+        eve.Send(new UpdatePrototype(model, again.ToBytes()));
+        eve.Settle();
+        Assert.Equal(again, CubeDelta.Read(new BytePacker(eve.Received<PrototypeUpdated>().Last().Deltas!)));
         Assert.Equal(2, eve.Received<WorldFull>().Count());
 
         bool Add(string name) => eve.Ask(new AddItemToWorld(StandardItems.All.First(item => item.Name == name).Id, eve.World.RootIdWo,

@@ -27,11 +27,13 @@ public sealed class ThemeSelection : Component
     protected override void Start()
     {
         Describe(null);
-        RemovalButton.SetActive(ThemeRepository.Current is not null);
         module = QBGameControllerBase.GetModule<ThemeScreensModule>();
         module.Offered += Show;
         QBGameControllerBase.OperationRequests.GetThemesData();
     }
+
+    /// <summary>The owner may choose or remove a theme in another window.</summary>
+    protected override void Update() => RemovalButton.SetActive(ThemeRepository.Current is not null);
 
     protected override void OnDestroy() => module?.Offered -= Show;
 
@@ -104,7 +106,6 @@ public sealed class ThemeSelectionButton : Component, IPointerEnter, IPointerExi
 {
     ThemeSelection selection = null!;
     Theme template = null!;
-    bool isInUse;
 
     public required Text Name { get; set; }
 
@@ -117,21 +118,27 @@ public sealed class ThemeSelectionButton : Component, IPointerEnter, IPointerExi
 
     internal ThemeData Offer { get; private set; } = null!;
 
+    bool IsInUse => ThemeRepository.Current?.Identifier == Offer.ThemeIdentifier;
+
     internal void Initialize(ThemeSelection selection, ThemeData offer, Theme template)
     {
         (this.selection, Offer, this.template) = (selection, offer, template);
-        isInUse = ThemeRepository.Current?.Identifier == offer.ThemeIdentifier;
         Name.Value = TM._(template.DisplayName);
-        Frame.SetActive(isInUse);
-        Price.Object.SetActive(!isInUse);
         Price.Show(offer);
+        Update();
     }
 
-    public void Choose() => selection.Choose(Offer, isInUse);
+    public void Choose() => selection.Choose(Offer, IsInUse);
 
     public void OnPointerEnter(PointerEvent e) => selection.Describe(template);
 
     public void OnPointerExit(PointerEvent e) => selection.Describe(null);
+
+    protected override void Update()
+    {
+        Frame.SetActive(IsInUse);
+        Price.Object.SetActive(!IsInUse);
+    }
 
     protected override void OnDestroy() => (Picture.Texture as RenderTexture).OrNull()?.Return();
 }

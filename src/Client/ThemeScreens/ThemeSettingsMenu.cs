@@ -1,6 +1,7 @@
 using Pavuro.Client.Editor;
 using Pavuro.Client.Session;
 using Pavuro.Client.Themes;
+using Pavuro.Client.UI;
 
 namespace Pavuro.Client.ThemeScreens;
 
@@ -89,7 +90,11 @@ public sealed class ThemeSettingsMenu : Component, IHandleSettingChanged
     protected override void Update()
     {
         if (theme == null)
+        {
+            // The owner has replaced or removed it in another window.
+            FindAbove<IUIStack>()?.Close(Object);
             return;
+        }
         if (isOld)
             Refresh();
         if (realTime.OrNull() is { } toggle)

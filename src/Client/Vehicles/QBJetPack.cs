@@ -38,13 +38,15 @@ public sealed partial class QBJetPack : QBVehicleBase
 
     QBAvatar? Wearer => GetChild<QBAvatar>();
 
-    /// <summary>Passes hits on to the wearer. Explosions and whole-body strikes reach the wearer directly.</summary>
+    /// <summary>
+    /// Passes hits on to the wearer. Explosions and whole-body strikes also reach the wearer directly, but fires only notice the jetpack.
+    /// </summary>
     public override void ReceiveInteractionPackage(InteractionData data, QBPlayer? player)
     {
         if (Wearer is not { } wearer)
             base.ReceiveInteractionPackage(data, player);
-        else if (data.InteractionType is not (InteractionPackageType.ProximityDamageAndImpulse
-            or InteractionPackageType.AdvancedGhostBodyRotateWeaponPackage))
+        else if (data.PlayerKilledByType == PlayerKilledByType.Fire || data.InteractionType
+            is not (InteractionPackageType.ProximityDamageAndImpulse or InteractionPackageType.AdvancedGhostBodyRotateWeaponPackage))
             wearer.ReceiveInteractionPackage(data, player);
     }
 

@@ -126,25 +126,25 @@ sealed class HintsContent : ModuleContent
         PointAt(shop, BM_ClickClientShop, BM_AddCubeModel, 35, Later, TM.N_("{OpenShop} there is more in the shop"));
         window.Components.Add(Teach(new FirstTimeActivatableClientShopInventoryGotoCategory { OnShowSound = SoundStyle.NoSound },
             BM_FirstTimeClientShopInventory, BM_ClickClientShop, 34, 0));
-        PointAt(world.Find("Take the game's picture")!, BM_TakeScreenShot, BM_ClickClientShop, 33, Later,
-            TM.N_("Take your game's picture."));
+        PointAt(world.Find("Take the game's picture")!, new FirstTimeActivatableButtonPointer { IsForOwner = true }, BM_TakeScreenShot,
+            BM_ClickClientShop, 33, Later, TM.N_("Take your game's picture."));
         var level = new Label("Level") { Text = "Finished? Publish it, and others can play.", Wraps = false };
         level.Add(new FirstTimeSystemGetPublishLevelRequired { LevelRequired = level,
             Later = TM.N_("From level {0} on you can let others play it.") });
         var publish = world.Find("Publish the game")!;
-        PointAt(publish, new FirstTimeActivatableButtonPointer { BubbleContent = [level] }, BM_PublishPlanetInfo, BM_TakeScreenShot, 32,
-            Later);
+        PointAt(publish, new FirstTimeActivatableButtonPointer { BubbleContent = [level], IsForOwner = true }, BM_PublishPlanetInfo,
+            BM_TakeScreenShot, 32, Later);
         PointAt(world.Find("Theme options")!, BM_Themes, BM_PublishPlanetInfo, 31, Later, TM.N_("Another sky? Choose a theme."));
-        // Only the owner can choose a theme, so the other hints don't wait for that one.
-        PointAt(shop, new FirstTimeActivatableTeamNameMessage(), BM_TeamNamesMessage, BM_PublishPlanetInfo, 30, Later,
+        // Only the owner can publish the game and choose a theme, so the other hints don't wait for those.
+        PointAt(shop, new FirstTimeActivatableTeamNameMessage(), BM_TeamNamesMessage, BM_ClickClientShop, 30, Later,
             TM.N_("Give your teams names: get the Team Editor in the shop."));
         window.Components.Add(Teach(new FirstTimeActivatableTeamNamePopup { OnShowSound = SoundStyle.NoSound }, BM_TeamNamesInventory,
             BM_TeamNamesMessage, 29, 0));
-        PointAt(shop, new FirstTimeActivatableTriggerAreaMessage(), BM_TriggerAreaMessage, BM_PublishPlanetInfo, 28, Later,
+        PointAt(shop, new FirstTimeActivatableTriggerAreaMessage(), BM_TriggerAreaMessage, BM_ClickClientShop, 28, Later,
             TM.N_("Want something to happen where players go? Get a Trigger Cube in the shop."));
         window.Components.Add(Teach(new FirstTimeActivatableTriggerAreaInventoryHighlight { OnShowSound = SoundStyle.NoSound },
             BM_TriggerAreaInventory, BM_TriggerAreaMessage, 27, 0));
-        PointAt(shop, new FirstTimeActivatableSpawnRoleMessage(), BM_SpawnRolesMessage, BM_PublishPlanetInfo, 26, Later,
+        PointAt(shop, new FirstTimeActivatableSpawnRoleMessage(), BM_SpawnRolesMessage, BM_ClickClientShop, 26, Later,
             TM.N_("Giants, thieves, healers: the shop has classes for your players."));
         window.Components.Add(Teach(new FirstTimeActivatableSpawnRolesInventoryHighlight { OnShowSound = SoundStyle.NoSound },
             BM_SpawnRolesInventory, BM_SpawnRolesMessage, 25, 0));

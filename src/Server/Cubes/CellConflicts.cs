@@ -20,8 +20,7 @@ sealed class CellConflicts
     /// <summary>Stores a player's changes, and returns those that the player has to receive again.</summary>
     public byte[] Note(int prototype, int actor, IReadOnlyList<CubeDelta> deltas, int time)
     {
-        if (changes.Count > 1000 + 2 * countAfterCleaning)
-            Clean(time);
+        Clean(time);
         var again = new BytePacker();
         foreach (var delta in deltas)
         {
@@ -39,14 +38,21 @@ sealed class CellConflicts
     /// Marks a cell whose content was sent to a player who may just have changed it. The next player who changes it receives that change
     /// again.
     /// </summary>
-    public void Contest(int prototype, IntVector cell, int time) => changes[KeyOf(prototype, cell)] = (0, true, time);
+    public void Contest(int prototype, IntVector cell, int time)
+    {
+        Clean(time);
+        changes[KeyOf(prototype, cell)] = (0, true, time);
+    }
 
     static (int, short, short, short) KeyOf(int prototype, IntVector cell) => (prototype, cell.X, cell.Y, cell.Z);
 
     static bool IsRecent(int before, int now) => unchecked((uint)(now - before)) < QuietMilliseconds;
 
+    /// <summary>Removes old changes if there are many.</summary>
     void Clean(int time)
     {
+        if (changes.Count <= 1000 + 2 * countAfterCleaning)
+            return;
         foreach (var (key, change) in changes)
             if (!IsRecent(change.Time, time))
                 changes.Remove(key);

@@ -96,18 +96,21 @@ sealed class CubeModule(Room room) : RoomModule(room)
             cellsSent += deltas.Count;
             if (cellsSent > MaxCellsSentPerSecond)
                 return;
-            foreach (var delta in deltas)
-                contestedCells.Contest(own, delta.Position, Room.Time);
             SendContent(sender, prototype, deltas);
         }
     }
 
-    /// <summary>Sends a player the content of the cells that they have changed.</summary>
-    static void SendContent(Player player, Prototype prototype, List<CubeDelta> deltas)
+    /// <summary>
+    /// Sends a player the content of the cells that they have changed. If they have changed a cell again meanwhile, they receive that too.
+    /// </summary>
+    void SendContent(Player player, Prototype prototype, List<CubeDelta> deltas)
     {
         var content = new BytePacker();
         foreach (var delta in deltas)
+        {
+            contestedCells.Contest(prototype.Id, delta.Position, Room.Time);
             content.Write(CubeDeltas.ContentOf(delta.Position, prototype).ToBytes());
+        }
         player.Send(new PrototypeUpdated(prototype.Id, content.ToArray()));
     }
 

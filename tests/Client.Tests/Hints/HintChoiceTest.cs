@@ -182,6 +182,27 @@ public sealed class HintChoiceTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>Others can't publish the game, so the hints about the shop don't wait for that one.</summary>
+    [Theory]
+    [InlineData("One", FirstTimeEvent.BM_TakeScreenShot)]
+    [InlineData("Two", FirstTimeEvent.BM_TeamNamesMessage)]
+    public void HintsForOwner_OtherBuilder_AreLeftOut(string builder, FirstTimeEvent next)
+    {
+        run.Options.PlayersWithHints = ["One", "Two"];
+        run.Join("One", QBGameMode.Edit);
+        run.Join(builder, QBGameMode.Edit);
+        run.Frames(3);
+        Assert.Equal(builder == "One", QBGameControllerBase.LocalPlayer.PlanetOwnership == PlanetOwnershipType.Owner);
+        foreach (var hint in Activator.Object.GetAllBelow<FirstTimeActivatableElementBase>(includeInactive: true))
+            if (hint.Priority > 33)
+                FirstTimeEventManager.Note(hint.FirstTimeEvent);
+            else
+                (hint.Pause, hint.DelayBeforeShown) = (0, 0);
+        run.Until(() => Activator.Shown != FirstTimeEvent.NoEvent, seconds: 10);
+        Assert.Equal(next, Activator.Shown);
+        Assert.Empty(run.TakeErrors());
+    }
+
     static Probe Add(SceneObject place, FirstTimeEvent teaches, int priority, FirstTimeEvent after = FirstTimeEvent.NoEvent)
     {
         FirstTimeEventManager.OverrideFirstTimeEvent(teaches, false);

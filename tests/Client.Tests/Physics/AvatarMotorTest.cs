@@ -343,8 +343,9 @@ public sealed class AvatarMotorTest : IDisposable
         }
     }
 
+    /// <summary>Players who were shot, or fired, while a teleporter held them flew away afterwards, often to their death.</summary>
     [Fact]
-    public void Impulse_MotorDisabled_IsIgnored()
+    public void Impulse_MotorDisabledOrLocked_IsIgnored()
     {
         using var walker = new Walker(new(0, 50, 0));
         walker.Step();
@@ -355,6 +356,9 @@ public sealed class AvatarMotorTest : IDisposable
         walker.Motor.Enabled = false;
         walker.Motor.AddImpulse(new(100, 0, 0), suspendImpactDamage: false);
         walker.Motor.Enabled = true;
+        walker.Motor.IsMovementLocked = true;
+        walker.Motor.AddImpulse(new(100, 0, 0), suspendImpactDamage: false);
+        walker.Motor.IsMovementLocked = false;
         walker.Step();
         Assert.Equal(4, walker.Motor.Velocity.X, 0.01f);
     }

@@ -6,6 +6,7 @@ using Pavuro.Client.ProgressionScreens;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Client.UI;
+using Pavuro.Client.World;
 using Pavuro.Engine;
 using Pavuro.Model;
 using Pavuro.Server;
@@ -154,6 +155,54 @@ public sealed class BoostersTest : IDisposable
                 room.Publish(static () => { });
                 return true;
             });
+        }
+    }
+
+    /// <summary>The owner changes boosters and rules in another window, while this one shows them.</summary>
+    [Fact]
+    public void Options_ChangedInAnotherWindow_AreShownInOpenMenus()
+    {
+        run.Join(mode: QBGameMode.Edit);
+        run.Until(() => Scenes.FindFirst<UIStack>() is { StackReady: true });
+        var (windows, requests, options) =
+            (Scenes.FindFirst<SharedWindows>()!, QBGameControllerBase.OperationRequests, QBGameOptionDataObject.Present!);
+        windows.Open<GameSetupMenu>();
+        run.Frames(3);
+        var setup = Scenes.FindFirst<GameSetupMenu>()!;
+        windows.Open<BoostEditMenu>();
+        run.Frames(3);
+        var item = Scenes.FindFirst<BoostEditMenu>()!.Object.GetAllBelow<BoostEditMenuItem>()
+            .First(item => item.Type == BoostType.MovementSpeedFloatMultiplier);
+        Assert.Equal((true, false, true, "+10% Speed"), Shown());
+        var revival = options.GameOptionSettingsManager.GetOptions.OfType<PavuroSettingBoolBase>()
+            .First(option => option.Key == GameOptionSettingType.AllowRevive);
+        revival.ValueBool = false;
+        requests.UpdateWorldObjectDataPartial(options.Id, PavuroSettingTools.GetSubTree(revival));
+        SetSpeed(50);
+        Assert.Equal((false, false, true, "+50% Speed"), Shown());
+
+        // What the owner is editing here meanwhile also counts.
+        item.Edit();
+        run.Frames(3);
+        var popup = Scenes.FindFirst<BoostEditPopup>()!;
+        popup.OnSettingChanged(GameBoosterSettingWithGoldSetting.SettingKey, 30f);
+        SetSpeed(70);
+        popup.Confirm();
+        run.Settle();
+        Assert.Equal((false, false, true, "+30% Speed"), Shown());
+        requests.RemoveWorldObjectDataPartial(options.Id, PavuroSettingTools.GetSubTree(options.FindBooster("Speed")!));
+        run.Settle();
+        Assert.Equal((false, true, false), (setup.Revival.Value, setup.NoBoosts.ActiveSelf, item.Offered.Value));
+        Assert.Empty(run.TakeErrors());
+
+        (bool, bool, bool, string) Shown() => (setup.Revival.Value, setup.NoBoosts.ActiveSelf, item.Offered.Value, item.Description.Value);
+
+        void SetSpeed(int percent)
+        {
+            var speed = options.FindBooster("Speed")!;
+            ((PavuroSettingNumericBase<int>)speed.Setting).NumericValue = percent;
+            requests.UpdateWorldObjectDataPartial(options.Id, PavuroSettingTools.GetSubTree(speed));
+            run.Settle();
         }
     }
 

@@ -4,8 +4,10 @@ using Pavuro.Client.Flow;
 using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
+using Pavuro.Client.Themes;
 using Pavuro.Client.ThemeScreens;
 using Pavuro.Client.UI;
+using Pavuro.Client.World;
 using Pavuro.Engine;
 using Pavuro.Model;
 
@@ -81,6 +83,37 @@ public sealed class OpenWindowsTest : IDisposable
         run.Frames(2);
         Assert.True(int.Parse(button.Count.Value, CultureInfo.InvariantCulture) > before);
         Assert.Empty(run.TakeErrors());
+    }
+
+    /// <summary>The owner bought another theme in a second window. Settings of the former theme would change nothing.</summary>
+    [Fact]
+    public void ThemeWindows_ThemeReplaced_ShowNewOne()
+    {
+        run.Join("One", QBGameMode.Edit);
+        run.Until(static () => Scenes.FindFirst<UIStack>() is { StackReady: true });
+        var former = Add("Candy", 1);
+        var themes = Scenes.FindFirst<ThemeMenuController>()!;
+        themes.OpenSettings();
+        themes.OpenSelection();
+        run.Until(static () => Marked() is ["Candy"]);
+        Assert.NotNull(Scenes.FindFirst<ThemeSettingsMenu>());
+        QBGameControllerBase.WOCM.DestroyWO(former.Id);
+        Add("Animals", 2);
+        run.Frames(50);
+        Assert.Null(Scenes.FindFirst<ThemeSettingsMenu>());
+        Assert.Equal(["Animals"], Marked());
+        Assert.Empty(run.TakeErrors());
+
+        static string[] Marked() => [.. Scenes.FindFirst<ThemeSelection>()!.Buttons.GetAllBelow<ThemeSelectionButton>()
+            .Where(static button => button.Frame.ActiveSelf).Select(static button => button.Offer.ThemeIdentifier)];
+
+        ThemeWorldObject Add(string identifier, int number)
+        {
+            var theme = run.Add<ThemeWorldObject>(RunningGame.FreeIds + number, WorldObjectType.Theme,
+                data: new() { ["identifier"] = identifier, ["settings"] = new DataDictionary() });
+            theme.Initialize();
+            return theme;
+        }
     }
 
     static void Change(int level, int gold)

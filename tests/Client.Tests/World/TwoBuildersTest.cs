@@ -15,6 +15,8 @@ namespace Pavuro.Client.Tests.World;
 /// </summary>
 public sealed class TwoBuildersTest : IDisposable
 {
+    static readonly Vector3 dragged = new(7, 20, 3);
+
     readonly RunningGame run = new(options => options.SampleWorld = () =>
     {
         var world = SimulatedClient.IslandWithGate();
@@ -41,6 +43,8 @@ public sealed class TwoBuildersTest : IDisposable
     static QBWorldObjectClientManagerNetwork Registry => QBGameControllerBase.WOCM;
 
     static QBNetworkGame.OperationRequests Requests => QBGameControllerBase.OperationRequests;
+
+    static EditorStateMachine Editor => ((DesktopEditModeController)QBGameControllerBase.EditModeUI!).EditModeStateMachine!;
 
     [Fact]
     public void World_ChangedByTwoBuilders_IsSameForBothAndAfterRejoining()
@@ -239,14 +243,13 @@ public sealed class TwoBuildersTest : IDisposable
         int[] gates = [.. other.CopyGate(2)];
         Settle();
         int before = Registry.Count;
-        var editor = ((DesktopEditModeController)QBGameControllerBase.EditModeUI!).EditModeStateMachine!;
         foreach (int gate in gates)
-            editor.SelectWO(gate, addToSelection: true, showVisuals: true);
+            Editor.SelectWO(gate, addToSelection: true, showVisuals: true);
         other.Ask(new LockHierarchy(gates[1], true));
-        editor.PushState(EditorEvent.ESWaitForGroup);
+        Editor.PushState(EditorEvent.ESWaitForGroup);
         foreach (int gate in gates)
             Registry.LockHierarchyResponse(gate, lockObject: false, success: true);
-        run.Until(() => !editor.LockState);
+        run.Until(() => !Editor.LockState);
         run.Settle();
         Assert.Equal(before, Registry.Count);
     }
@@ -274,20 +277,19 @@ public sealed class TwoBuildersTest : IDisposable
     {
         int gate = other.CopyGate(1)[0];
         Settle();
-        var editor = ((DesktopEditModeController)QBGameControllerBase.EditModeUI!).EditModeStateMachine!;
         using (run.PauseRoom())
         {
             for (int drags = 2; drags > 0; drags--)
             {
-                editor.Event = EditorEvent.ESTerrainEdit;
-                editor.SelectWO(gate, addToSelection: false, showVisuals: true);
-                editor.PushState(EditorEvent.ESTranslate);
+                Editor.Event = EditorEvent.ESTerrainEdit;
+                Editor.SelectWO(gate, addToSelection: false, showVisuals: true);
+                Editor.PushState(EditorEvent.ESTranslate);
                 run.Frames(2);
             }
             Registry.TransferOwnershipResponse(gate, QBGameControllerBase.LocalPlayer.ActorNr, success: false);
         }
         run.Settle();
-        editor.Event = EditorEvent.ESTerrainEdit;
+        Editor.Event = EditorEvent.ESTerrainEdit;
         run.Settle();
         Assert.Equal(0, run.AskServer(world => world.Find(gate)!.OwnerActorNr));
     }
@@ -301,18 +303,68 @@ public sealed class TwoBuildersTest : IDisposable
     {
         int gate = other.CopyGate(1)[0];
         Settle();
-        var editor = ((DesktopEditModeController)QBGameControllerBase.EditModeUI!).EditModeStateMachine!;
         using (run.PauseRoom())
         {
-            editor.SelectWO(gate, addToSelection: false, showVisuals: true);
-            editor.PushState(EditorEvent.ESTranslate);
+            Editor.SelectWO(gate, addToSelection: false, showVisuals: true);
+            Editor.PushState(EditorEvent.ESTranslate);
             run.Frames(2);
-            editor.Event = EditorEvent.ESTerrainEdit;
+            Editor.Event = EditorEvent.ESTerrainEdit;
             Registry.TransferOwnershipResponse(gate, QBGameControllerBase.LocalPlayer.ActorNr, success: true);
             Assert.Null(QBGameControllerBase.Game.TransformNetworkManager.GetNetworkObject(gate));
         }
         run.Settle();
         Assert.Equal(0, Registry.GetWorldObjectClient(gate)!.OwnerActorNr);
+    }
+
+    /// <summary>
+    /// Until the server responds, the builder still owns what they have just released. Without another request, the server ignored where
+    /// they moved it then.
+    /// </summary>
+    [Fact]
+    public void Object_DraggedAgainBeforeReleaseIsConfirmed_KeepsPosition()
+    {
+        int gate = other.CopyGate(1)[0];
+        Settle();
+        var (seen, selector) = (Registry.GetWorldObjectClient(gate)!, Editor.NetworkSelector);
+        using (run.PauseRoom())
+        {
+            selector.RequestOwnership([gate]);
+            selector.RequestReleaseOwnership();
+            selector.RequestOwnership([gate]);
+            run.Frames(2);
+        }
+        // The responses to the first drag and to the start of the second one arrive now.
+        other.Settle();
+        using (run.PauseRoom())
+        {
+            selector.RequestReleaseOwnership();
+            run.Until(() => seen.OwnerActorNr != 0);
+            run.Frames(5);
+            Drag(seen);
+        }
+        run.Settle();
+        Assert.Equal((dragged, dragged), (seen.Position, run.AskServer(world => world.Find(gate)!.Position)));
+    }
+
+    /// <inheritdoc cref="Object_DraggedAgainBeforeReleaseIsConfirmed_KeepsPosition"/>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Group_DraggedAsSoonAsItExists_KeepsPosition(bool isMemberDragged)
+    {
+        int[] gates = other.CopyGate(2);
+        Settle();
+        foreach (int gate in gates)
+            Editor.SelectWO(gate, addToSelection: gate != gates[0], showVisuals: true);
+        Editor.PushState(EditorEvent.ESWaitForGroup);
+        run.Until(() => Editor.CurEvent != EditorEvent.ESWaitForGroup);
+        var seen = Registry.GetWorldObjectClient(gates[0])!;
+        Assert.NotEqual(Registry.RootGroup.Id, seen.GroupId);
+        if (!isMemberDragged)
+            seen = seen.Group!;
+        Drag(seen);
+        run.Settle();
+        Assert.Equal((dragged, dragged), (seen.Position, run.AskServer(world => world.Find(seen.Id)!.Position)));
     }
 
     /// <summary>The builder began before the client received that another builder had locked the object and moved its group.</summary>
@@ -324,15 +376,14 @@ public sealed class TwoBuildersTest : IDisposable
         int gate = other.CopyGate(1)[0], group = other.Create(BuiltInItem.Group, Registry.RootGroup.Id)!.Value;
         other.Ask(new TransferWorldObjectsToGroup(group, [gate]));
         Settle();
-        var editor = ((DesktopEditModeController)QBGameControllerBase.EditModeUI!).EditModeStateMachine!;
-        editor.SelectWO(gate, addToSelection: false, showVisuals: true);
+        Editor.SelectWO(gate, addToSelection: false, showVisuals: true);
         Input.FeedKey(Key.MouseLeft, true);
         run.Frames(1);
-        editor.PushState(drag);
+        Editor.PushState(drag);
         other.Ask(new LockHierarchy(gate, true));
         other.Ask(new TransferOwnership(group, other.Actor, HasTransform: false));
         other.Ask(new TransferOwnership(group, 0, HasTransform: true, new(30, 20, 0), Quaternion.Identity));
-        run.Until(() => editor.CurEvent == EditorEvent.ESTerrainEdit);
+        run.Until(() => Editor.CurEvent == EditorEvent.ESTerrainEdit);
         run.Settle();
         var seen = Registry.GetWorldObjectClient(gate)!;
         run.Until(() => QBNetworkListener.Of(seen) is null);
@@ -383,6 +434,14 @@ public sealed class TwoBuildersTest : IDisposable
         other.Dispose();
         run.Until(() => QBNetworkListener.Of(seen) is null, seconds: 20);
         Assert.Equal(run.AskServer(world => world.Find(gate)!.Position), seen.Position);
+    }
+
+    /// <summary>Moves an object to <see cref="dragged"/> like the editor does.</summary>
+    static void Drag(QBWorldObjectClient wo)
+    {
+        Assert.True(Editor.NetworkSelector.RequestOwnership([wo.Id]));
+        wo.Position = dragged;
+        Editor.NetworkSelector.RequestReleaseOwnership();
     }
 
     /// <summary>One of the builders changes an object that was built before.</summary>

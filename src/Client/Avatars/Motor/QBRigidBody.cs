@@ -39,11 +39,14 @@ public abstract partial class QBRigidBody : QBComponent
     /// <summary>Makes the next step cause no impact damage.</summary>
     public abstract void SuspendImpactDamage();
 
-    /// <summary>Adds an impulse for the next fixed step. Has no effect while the motor is disabled.</summary>
+    /// <summary>
+    /// Adds an impulse for the next fixed step. Has no effect while the motor is disabled or locked. Otherwise all pushes of that time would
+    /// act at once.
+    /// </summary>
     /// <param name="suspendImpactDamage">Whether the impulse itself must not cause damage.</param>
     public void AddImpulse(Vector3 impulse, bool suspendImpactDamage)
     {
-        if (!Enabled)
+        if (!Enabled || IsMovementLocked)
             return;
         impulseVectors.Add(impulse);
         if (suspendImpactDamage)

@@ -12,8 +12,10 @@ public sealed class QBNetworkSelector
     readonly EditorStateMachine machine;
     readonly HashSet<int> held = [];
 
-    /// <summary>Released objects that the server hasn't confirmed yet. Until then they still have their previous owner.</summary>
-    readonly HashSet<int> returned = [];
+    /// <summary>
+    /// Released objects, once for each release that the server hasn't confirmed yet. Until then they still have their previous owner.
+    /// </summary>
+    readonly List<int> returned = [];
 
     /// <summary>Objects whose ownership was requested, once for each request without a response.</summary>
     readonly List<int> requested = [];
@@ -71,10 +73,11 @@ public sealed class QBNetworkSelector
 
     void OnAnswer(object? sender, OnTransferOwnershipResponseEventArgs answer)
     {
-        if (!answer.Success || answer.OwnerActorNr == 0)
-            returned.Remove(answer.WorldObjectID);
         if (answer.OwnerActorNr == 0)
+        {
+            returned.Remove(answer.WorldObjectID);
             return;
+        }
         requested.Remove(answer.WorldObjectID);
         // It was released before the server responded. Later reports would move it again if the builder has locked it to group it.
         if (answer.Success && returned.Contains(answer.WorldObjectID) && !held.Contains(answer.WorldObjectID))

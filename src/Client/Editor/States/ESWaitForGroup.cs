@@ -61,6 +61,10 @@ public sealed class ESWaitForGroup : ESStateBase
             Registry.UnregisterWorldObject(group);
         else if (group != -1)
             Requests.TransferOwnership(group, 0);
+        // The builder may drag them before the server responds, and then has to request them again.
+        foreach (int id in (int[])[.. members, group])
+            if (Registry.GetWorldObjectClient(id)?.OwnerActorNr == QBGameControllerBase.LocalPlayer.ActorNr)
+                Registry.SetOwnerInHierarchy(id, 0);
         if (hasFailed)
             NotificationController.Answer(TM._("These can't be grouped."), null, NoticeSeconds);
         else

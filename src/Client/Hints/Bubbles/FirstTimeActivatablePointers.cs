@@ -1,3 +1,4 @@
+using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Hints;
@@ -110,8 +111,12 @@ public class FirstTimeActivatableButtonPointer : FirstTimeActivatablePointer
 {
     public Button? Button { get; set; }
 
+    /// <summary>For buttons in the editor that only tell other builders to ask the owner.</summary>
+    public bool IsForOwner { get; set; }
+
     /// <summary>Some buttons can only be used by the game's owner, or only at certain moments.</summary>
-    public override bool CanShow => Button!.IsInteractable && base.CanShow;
+    public override bool CanShow => Button!.IsInteractable
+        && (!IsForOwner || QBGameControllerBase.LocalPlayer.PlanetOwnership == PlanetOwnershipType.Owner) && base.CanShow;
 
     protected override void OnShow()
     {

@@ -70,7 +70,7 @@ public sealed class WindTurbine : QBLogicObject
         var wind = windTurbineObject.Tilt.Transform;
         foreach (var (_, body) in affectedBodies)
         {
-            if (body == null || body.IsMovementLocked)
+            if (body == null)
                 continue;
             float distance = wind.ToLocal(body.Get<Collider>() is { } collider ? collider.Bounds.Center : body.Transform.Position).Z;
             float share = MathF.Max(0, 1 - distance * distance / (MaxWindAreaSize * windAreaSize));

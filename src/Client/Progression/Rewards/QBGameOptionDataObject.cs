@@ -17,6 +17,9 @@ public sealed class QBGameOptionDataObject : QBWorldObjectClient
         settings = new(reporter);
     }
 
+    /// <summary>Called when the server has changed an option. The owner may have done so in another window.</summary>
+    public event Action? OnOptionsUpdate;
+
     /// <summary>The options of the current game. Null while there is no world.</summary>
     public static QBGameOptionDataObject? Present =>
         QBGameControllerBase.WOCMOrNull?.GetWorldObjectsByType(WorldObjectType.GameOptionsDataObject).FirstOrDefault()
@@ -79,6 +82,7 @@ public sealed class QBGameOptionDataObject : QBWorldObjectClient
         base.OnDataUpdate();
         GameSetupOptions.IsReviveEnabled = AllowsRevive;
         QBGameControllerBase.LocalPlayerOrNull?.BoostController.OnStrengthChanged();
+        OnOptionsUpdate?.Invoke();
     }
 
     // If this client removed the entries, they are already missing.

@@ -9,6 +9,7 @@ namespace Pavuro.Client.ProgressionScreens;
 public sealed class BoostEditMenu : PopElement
 {
     readonly List<BoostEditMenuItem> items = [];
+    QBGameOptionDataObject? options;
 
     /// <summary>Has a <see cref="BoostEditMenuItem"/>.</summary>
     public required SceneObject ItemTemplate { get; set; }
@@ -34,28 +35,39 @@ public sealed class BoostEditMenu : PopElement
 
     protected override void OnCreate()
     {
+        options = QBGameOptionDataObject.Present;
         foreach (var boost in QBGameControllerBase.LocalPlayer.BoostController.GetAllBoosts())
         {
-            if (QBGameOptionDataObject.Present?.FindBooster(boost.BoostKey) is not { } setting)
+            if (options?.FindBooster(boost.BoostKey) is null)
                 continue;
             var item = ItemTemplate.Copy(Content).Get<BoostEditMenuItem>()!;
-            item.Initialize(boost, setting);
+            item.Initialize(boost);
             items.Add(item);
         }
         ShowOffer();
         GamePassesProjectEarningsManager.OnEarningsDataUpdated += OnEarnings;
+        options?.OnOptionsUpdate += ShowSettings;
     }
 
-    protected override void OnDestroy() => GamePassesProjectEarningsManager.OnEarningsDataUpdated -= OnEarnings;
+    protected override void OnDestroy()
+    {
+        GamePassesProjectEarningsManager.OnEarningsDataUpdated -= OnEarnings;
+        options?.OnOptionsUpdate -= ShowSettings;
+    }
 
     void OnEarnings(ProjectEarningsReport report) => items.ForEach(static item => item.ShowEarnings());
+
+    void ShowSettings()
+    {
+        items.ForEach(static item => item.ShowSetting());
+        ShowOffer();
+    }
 }
 
 /// <summary>A booster with the owner's settings.</summary>
 public sealed class BoostEditMenuItem : Component
 {
     Boost boost = null!;
-    GameBoosterSettingWithGoldSetting setting = null!;
 
     public required BoostPicture Picture { get; set; }
 
@@ -79,14 +91,24 @@ public sealed class BoostEditMenuItem : Component
 
     static QBGameOptionDataObject Options => QBGameOptionDataObject.Present!;
 
-    public void Initialize(Boost boost, GameBoosterSettingWithGoldSetting setting)
+    GameBoosterSettingWithGoldSetting Setting => Options.FindBooster(boost.BoostKey)!;
+
+    public void Initialize(Boost boost)
     {
-        (this.boost, this.setting) = (boost, setting);
+        this.boost = boost;
         Picture.Show(boost.Type);
-        Offered.SetQuietly(Options.GameBoosterSettingsManager.ActiveSettingsList.Exists(offered => offered.Key == boost.BoostKey));
         Offered.Changed += OnToggled;
-        ShowState();
+        ShowSetting();
         ShowEarnings();
+    }
+
+    public void ShowSetting()
+    {
+        Offered.SetQuietly(Options.GameBoosterSettingsManager.ActiveSettingsList.Exists(offered => offered.Key == boost.BoostKey));
+        var setting = Setting;
+        Description.Value = boost.Describe(setting.Strength);
+        Price.Value = Digits.AmountOf(setting.GoldPrice.NumericValue);
+        Group.Alpha = Offered.Value ? 1 : 0.55f;
     }
 
     public void ShowEarnings() => Earnings.Value =
@@ -94,34 +116,28 @@ public sealed class BoostEditMenuItem : Component
 
     public void Edit()
     {
-        var popup = EditPopup.Copy();
+        var (popup, setting) = (EditPopup.Copy(), Setting);
         FindAbove<IUIStack>()?.Push(popup, UIPushOption.Blocking, null, UIGroupFlags.InventoryUI, Object);
-        popup.Get<BoostEditPopup>()!.Initialize(boost, setting, OnEdited);
+        popup.Get<BoostEditPopup>()!.Initialize(boost, setting, () => Save(setting));
     }
 
-    void OnEdited()
+    void OnToggled(bool isOffered)
+    {
+        var setting = Setting;
+        if (!isOffered)
+            Options.RemoveSetting(setting);
+        Save(setting);
+        this.FindAbove<BoostEditMenu>()?.ShowOffer();
+    }
+
+    void Save(GameBoosterSettingWithGoldSetting setting)
     {
         if (Offered.Value)
             Options.UpdateSetting(setting);
         else
             Options.UpdateFormer(setting);
         Options.Submit();
-        ShowState();
-    }
-
-    void OnToggled(bool isOffered)
-    {
-        if (!isOffered)
-            Options.RemoveSetting(setting);
-        OnEdited();
-        this.FindAbove<BoostEditMenu>()?.ShowOffer();
-    }
-
-    void ShowState()
-    {
-        Description.Value = boost.Describe(setting.Strength);
-        Price.Value = Digits.AmountOf(setting.GoldPrice.NumericValue);
-        Group.Alpha = Offered.Value ? 1 : 0.55f;
+        ShowSetting();
     }
 }
 

@@ -8,6 +8,7 @@ namespace Pavuro.Client.ProgressionScreens;
 public sealed class GameSetupMenu : PopElement
 {
     readonly List<(string Key, SceneObject Picture)> boosts = [];
+    QBGameOptionDataObject? options;
 
     /// <summary>The parent of everything about tiers, which is hidden from some players.</summary>
     public required SceneObject Tiers { get; set; }
@@ -53,6 +54,8 @@ public sealed class GameSetupMenu : PopElement
         Revival.Changed += static isAllowed => QBGameOptionDataObject.Present?.AllowsRevive = isAllowed;
         GamePassesProjectEarningsManager.OnEarningsDataUpdated += OnEarnings;
         GamePassProgressionController.OnGamePassesProgressionUpdate += ShowState;
+        options = QBGameOptionDataObject.Present;
+        options?.OnOptionsUpdate += ShowState;
     }
 
     /// <summary>Also runs after a window in front of it has closed.</summary>
@@ -62,6 +65,7 @@ public sealed class GameSetupMenu : PopElement
     {
         GamePassesProjectEarningsManager.OnEarningsDataUpdated -= OnEarnings;
         GamePassProgressionController.OnGamePassesProgressionUpdate -= ShowState;
+        options?.OnOptionsUpdate -= ShowState;
     }
 
     void OnEarnings(ProjectEarningsReport report) => ShowState();
@@ -73,7 +77,6 @@ public sealed class GameSetupMenu : PopElement
         ActiveTiers.SetActive(hasTiers);
         InactiveTiers.SetActive(!hasTiers);
         Earnings.Value = GameEarnings.Write(GameEarnings.Own?.TotalEarningsGold() ?? 0);
-        var options = QBGameOptionDataObject.Present;
         var offered = options?.GameBoosterSettingsManager.ActiveSettingsList ?? [];
         foreach (var (key, picture) in boosts)
             picture.SetActive(offered.Exists(setting => setting.Key == key));
