@@ -193,6 +193,25 @@ public class RoundTest
         static QBTeam Team(SimulatedClient player) => player.JoinAnswer!.Team;
     }
 
+    /// <summary>Like everybody else.</summary>
+    [Fact]
+    public void Player_RejoinsBetweenRounds_HasNoScore()
+    {
+        using var server = new TestServer(options => options.SampleWorld = () => Island(KillLimit(2)));
+        using var ann = SimulatedClient.Join(server.Server, "Ann");
+        using var eve = SimulatedClient.Join(server.Server, "Eve");
+        using (var bob = SimulatedClient.Join(server.Server, "Bob"))
+            eve.Die(bob);
+        ann.Await<PlayerLeft>();
+        eve.Die(ann);
+        ann.Await<WinnerReported>();
+        using var back = SimulatedClient.Join(server.Server, "Bob");
+        var standings = new GameStatCounterManager();
+        standings.SetStats(back.Setup!.Statistics!);
+        Assert.Equal((QBGameStateType.RoundEnded, 0),
+            (back.Setup.RoundState, standings.GetActorCount(GameStatCounterType.Kill, back.JoinAnswer!.Team, back.Actor)));
+    }
+
     [Fact]
     public void Player_OpensGameAgainWhileItRuns_KeepsTeamAndScore()
     {

@@ -165,6 +165,7 @@ sealed class RoundModule : RoomModule
         Enter(new(QBGameStateType.RoundEnded, Room.Time, won.CelebrationDelay + Pause));
         // Clients do the same. Players who join during the pause need the best times of the session, not only the winner's.
         conditions.Reset();
+        absences.Clear();
     }
 
     void Enter(GameStateChanged next)

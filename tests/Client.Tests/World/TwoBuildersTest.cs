@@ -17,7 +17,13 @@ public sealed class TwoBuildersTest : IDisposable
 {
     static readonly Vector3 dragged = new(7, 20, 3);
 
-    readonly RunningGame run = new(options => options.SampleWorld = SimulatedClient.IslandWithGate);
+    readonly RunningGame run = new(options => options.SampleWorld = () =>
+    {
+        var world = SimulatedClient.IslandWithGate();
+        world.Create(WorldObjectType.CountingCube, world.Root.Id, new(0, 12, 0));
+        return world;
+    });
+
     readonly SimulatedClient other;
     int changes;
 
@@ -400,6 +406,15 @@ public sealed class TwoBuildersTest : IDisposable
         copies = [.. copies, other.Copy(gate).Read<WorldObjectAnswer>().Object];
         Settle();
         Assert.Equal([null, null, 3], copies.Select(copy => Registry.GetWorldObjectClient(copy)!.Data!.GetValueOrDefault("levelAmount")));
+
+        // The change has also restarted the count, but only for this builder.
+        var counter = Registry.GetWorldObjectsByType(WorldObjectType.CountingCube)[0];
+        counter.PreviewSetting("startingValue", 58);
+        int counterCopy = other.Copy(counter.Id).Read<WorldObjectAnswer>().Object;
+        Requests.UpdateWorldObjectDataPartial(counter.Id, "startingValue", 58);
+        Settle();
+        Assert.Equal([58, 5], new[] { counter.Id, counterCopy }.Select(
+            id => ((CounterLogic)Registry.GetWorldObjectClient(id)!.InputSignalReceiver!).Left));
         CompareWithNewcomer();
     }
 

@@ -8,6 +8,9 @@ public abstract partial class QBWorldObjectClient
     /// <summary>The server's values of settings that were only changed here. Missing settings are null.</summary>
     Dictionary<string, object?>? savedSettings;
 
+    /// <summary>The runtime values from before these changes, which have only restarted its logic here.</summary>
+    DataDictionary? savedValues;
+
     /// <summary>Applies changed values from the owner's client.</summary>
     public void RuntimeDataUpdate(DataDictionary delta)
     {
@@ -21,6 +24,8 @@ public abstract partial class QBWorldObjectClient
     /// </summary>
     public void PreviewSetting(string name, object? value)
     {
+        if (savedSettings is not { Count: > 0 })
+            savedValues = HashtableFunctions.DeepCopyHashTable(RunTimeData);
         (savedSettings ??= []).TryAdd(name, Data!.GetValueOrDefault(name));
         if (value is null)
             PartialRemoveFromWOData(new() { { name, "" } });

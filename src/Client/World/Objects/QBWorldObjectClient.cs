@@ -206,6 +206,8 @@ public abstract partial class QBWorldObjectClient : QBWorldObject
                 settings.Remove(name);
             else
                 settings[name] = value;
+        if (savedSettings is { Count: > 0 } && InputSignalReceiver != null)
+            record[(byte)WorldObjectDataParameters.RuntimeData] = HashtableFunctions.DeepCopyHashTable(savedValues!);
         var copy = QBWorldObjectClientManagerNetwork.Build(record, worldObjects, prototypes)
             ?? throw new InvalidOperationException($"{this} can't be copied.");
         QBGameControllerBase.WOCM.AddToWorldObjects(copy);
