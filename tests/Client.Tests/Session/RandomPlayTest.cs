@@ -573,7 +573,13 @@ public sealed class RandomPlayTest : IDisposable
         Note("Everybody", "begins a new round");
         run.AskRoom(room =>
         {
+            // Clients only go to the start if the previous round has ended.
+            bool hasEnded = !room.Get<RoundModule>().IsRunning;
+            var avatar = room.World.Find(Avatar.Id)!;
+            var place = Pose.Of(avatar, room.World).Position;
             room.StartRound();
+            if (!hasEnded && avatar.GroupId == room.World.Root.Id)
+                avatar.Position = place;
             return true;
         });
     }
