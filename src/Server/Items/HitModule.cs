@@ -87,6 +87,11 @@ sealed class HitModule(Room room) : RoomModule(room)
             {
                 Room.LogClientError(late.Shooter, rejection.Message);
             }
+            catch (Exception exception) when (exception is not OutOfMemoryException)
+            {
+                // Like any message, a late hit must not end the game for everybody.
+                Room.Server.Log($"A hit by {late.Shooter} failed. {exception}");
+            }
         if (Room.Time - tracedAt < TraceInterval)
             return;
         tracedAt = Room.Time;
