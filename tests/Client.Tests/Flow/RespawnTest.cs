@@ -302,7 +302,7 @@ public sealed class RespawnTest : IDisposable
         Die();
         player.SetActiveSpawnRole(player.DefaultSpawnRoleId);
         run.Until(() => player.WoId == player.DefaultSpawnRoleId && Avatar.CurrentState == AvatarRuntimeState.Playing);
-        // Nobody dies twice in half a second.
+        // The server rejects a second death within half a second.
         run.Settle();
         Thread.Sleep(600);
         Die();

@@ -181,7 +181,7 @@ public sealed class BoostersTest : IDisposable
         SetSpeed(50);
         Assert.Equal((false, false, true, "+50% Speed"), Shown());
 
-        // What the owner is editing here meanwhile also counts.
+        // Settings that the owner is still editing in this window are kept, too.
         item.Edit();
         run.Frames(3);
         var popup = Scenes.FindFirst<BoostEditPopup>()!;
