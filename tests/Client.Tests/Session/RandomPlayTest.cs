@@ -63,6 +63,10 @@ public sealed class RandomPlayTest : IDisposable
     readonly int frameTime = 8;
 
     int step, lastGoal;
+
+    /// <summary>The frame in which the test last moved the player.</summary>
+    int movedIn;
+
     int? objectCount;
 
     /// <summary>Whether players who join now get a new version of the world.</summary>
@@ -171,11 +175,12 @@ public sealed class RandomPlayTest : IDisposable
         QBGameControllerBase.FlagDebriefingControl.OnFlagCountDown += () => RoutineHost.Start(WaitForFrames.Frames(1, CheckStart));
     }
 
-    /// <summary>Each run against time begins at the start.</summary>
+    /// <summary>Each run against time begins at the start, unless the test has just moved the player.</summary>
     void CheckStart()
     {
-        if (!QBGameControllerBase.Game.TeamManager.GetSpawnPointsForTeam(QBGameControllerBase.LocalPlayer.Team)
-            .Exists(start => Vector3.Distance(start.WorldPosition, Avatar.WorldPosition) < MaxDistanceFromStart))
+        if (Time.Frame - movedIn > 2
+            && !QBGameControllerBase.Game.TeamManager.GetSpawnPointsForTeam(QBGameControllerBase.LocalPlayer.Team).Exists(
+                start => Vector3.Distance(start.WorldPosition, Avatar.WorldPosition) < MaxDistanceFromStart))
             faults.Enqueue($"One begins a run at {Avatar.WorldPosition}");
     }
 
@@ -345,6 +350,7 @@ public sealed class RandomPlayTest : IDisposable
     /// <summary>Moves the player, or the vehicle that they drive.</summary>
     void Put(Vector3 place, Quaternion rotation)
     {
+        movedIn = Time.Frame;
         if (Avatar.Group is QBVehicleBase vehicle && vehicle.SceneObject.Get<VehicleMotorBase>() is { } motor)
         {
             Allow(vehicle.Id, place);
