@@ -10,7 +10,7 @@ sealed class ObjectTreeModule(Room room) : RoomModule(room)
     // Clients process nested groups recursively.
     internal const int MaxGroupsWithin = 50;
 
-    /// <summary>Many more than builders can make within <see cref="RoomModule.MaxTransit"/>.</summary>
+    /// <summary>More than builders usually make within <see cref="RoomModule.MaxTransit"/>.</summary>
     const int MaxRecent = 100;
 
     readonly HashSet<int> untilNextRound = [];
@@ -151,7 +151,7 @@ sealed class ObjectTreeModule(Room room) : RoomModule(room)
         while (recent.TryPeek(out var oldest) && (recent.Count >= MaxRecent || !IsRecent(oldest.Time)))
             recent.Dequeue();
         recent.Enqueue((clone.Copies, Room.Time));
-        // The same applies to everything inside it.
+        // Clients copy the parts from what they show. While somebody moves a part, that differs.
         foreach (var moving in World.Tree(source).Where(part => part != source && part.OwnerActorNr > 0))
         {
             var copy = Find(clone.Copies[moving.Id]);
