@@ -21,6 +21,7 @@ public sealed class TwoBuildersTest : IDisposable
     {
         var world = SimulatedClient.IslandWithGate();
         world.Create(WorldObjectType.CountingCube, world.Root.Id, new(0, 12, 0));
+        world.Create(WorldObjectType.UseLever, world.Root.Id, new(0, 14, 0));
         return world;
     });
 
@@ -391,6 +392,21 @@ public sealed class TwoBuildersTest : IDisposable
         Assert.Equal(run.AskServer(world => world.Find(gate)!.Position), seen.Position);
     }
 
+    /// <summary>All builders' clients ask the server to remove requirements that are 0. This one knows the new value too late.</summary>
+    [Fact]
+    public void Requirement_RemovedAndSetAgainByOther_IsKept()
+    {
+        var lever = Registry.GetWorldObjectsByType(WorldObjectType.UseLever)[0];
+        foreach (int level in (int[])[5, 0, 7])
+            other.Send(new UpdateWorldObjectDataPartial(lever.Id, new() { ["levelAmount"] = level }));
+        Settle();
+        Assert.Equal(7, run.AskServer(world => world.Find(lever.Id)!.GetSetting<int>("levelAmount")));
+        other.Send(new UpdateWorldObjectDataPartial(lever.Id, new() { ["levelAmount"] = 0 }));
+        Settle();
+        Settle();
+        Assert.False(lever.Data!.ContainsKey("levelAmount"));
+    }
+
     [Fact]
     public void Object_CopiedWhileSettingsDialogIsOpen_CopyMatchesServer()
     {
@@ -464,7 +480,7 @@ public sealed class TwoBuildersTest : IDisposable
                     localOwner: false, transferOwnershipToServerOnLeave: true);
                 break;
             case 2:
-                var data = new DataDictionary { ["levelAmount"] = random.Next(9),
+                var data = new DataDictionary { ["gamePointAmount"] = random.Next(9),
                     ["AvatarSettings"] = new DataDictionary { ["MaxHealth"] = 1 + random.Next(9) } };
                 if (byOther)
                     other.Send(new UpdateWorldObjectDataPartial(target, data));
@@ -472,7 +488,7 @@ public sealed class TwoBuildersTest : IDisposable
                     Requests.UpdateWorldObjectDataPartial(target, data);
                 break;
             case 3:
-                Requests.RemoveWorldObjectDataPartial(target, new DataDictionary { ["levelAmount"] = "" });
+                Requests.RemoveWorldObjectDataPartial(target, new DataDictionary { ["gamePointAmount"] = "" });
                 break;
             case 4:
                 int[] gates = [.. mine.Where(id => Registry.GetWorldObjectClient(id)!.HasInputConnector)];
