@@ -392,6 +392,29 @@ public sealed class TwoBuildersTest : IDisposable
         Assert.Equal(run.AskServer(world => world.Find(gate)!.Position), seen.Position);
     }
 
+    [Fact]
+    public void Object_DragCanceledAfterOtherMovedGroup_ReturnsToPlaceInGroup()
+    {
+        int gate = other.CopyGate(1)[0], group = other.Create(BuiltInItem.Group, Registry.RootGroup.Id)!.Value;
+        other.Ask(new TransferWorldObjectsToGroup(group, [gate]));
+        Settle();
+        var seen = Registry.GetWorldObjectClient(gate)!;
+        var before = seen.Position;
+        Editor.SelectWO(gate, addToSelection: false, showVisuals: true);
+        Input.FeedKey(Key.MouseLeft, true);
+        run.Frames(1);
+        Editor.PushState(EditorEvent.ESTranslate);
+        run.Settle();
+        other.Ask(new TransferOwnership(group, other.Actor, HasTransform: false));
+        other.Ask(new TransferOwnership(group, 0, HasTransform: true, new(30, 20, 0), Quaternion.Identity));
+        run.Until(() => seen.Group!.Position.X == 30);
+        Input.FeedKey(Key.Escape, true);
+        run.Until(() => Editor.CurEvent != EditorEvent.ESTranslate);
+        run.Settle();
+        Assert.InRange(Vector3.Distance(before, seen.Position), 0, 0.01f);
+        CompareWithNewcomer();
+    }
+
     /// <summary>All builders' clients ask the server to remove requirements that are 0. This one knows the new value too late.</summary>
     [Fact]
     public void Requirement_RemovedAndSetAgainByOther_IsKept()
