@@ -158,7 +158,8 @@ public class QBPickupItemBase : QBLogicObject, IPickupStateHandler, IUpdatecontr
     bool DoPickup(int instigator)
     {
         var taker = QBGameControllerBase.WOCM.GetWorldObjectClient(instigator)?.SceneObject;
-        if (QBAvatarLocal.IsEnteringVehicle
+        // The server already expects the avatar of the player's next class, and doesn't answer this one.
+        if (QBAvatarLocal.IsEnteringVehicle || QBGameControllerBase.LocalPlayer.PlayAvatar is { IsSuspended: true }
             || taker.OrNull()?.Get<QBInteractableBase>()?.HasModifierEffect(AvatarModifierEffect.DisablePickups) != false
             || taker!.Get<QBEquipable>() is not { } hands || !hands.CanEquip(Type))
             return false;
