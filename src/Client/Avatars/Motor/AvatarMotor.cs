@@ -133,6 +133,7 @@ public sealed class AvatarMotor : QBRigidBody
     {
         if (IsMovementLocked)
             return;
+        smoothCharacterController.FollowStep();
         Controller.Transform.Rotation = Rotations.TurnTowards(Controller.Transform.Rotation, motorApi.Rotation,
             TurningSpeed * Time.FixedDelta);
         var before = velocityPrevFrame;
