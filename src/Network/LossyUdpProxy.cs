@@ -13,6 +13,7 @@ public sealed class LossyUdpProxy : IDisposable
     readonly int shortest;
     readonly int longest;
     EndPoint? client;
+    long interruptionEnd;
 
     /// <param name="loss"><see cref="Loss"/></param>
     /// <param name="shortest">In milliseconds, as <paramref name="longest"/>.</param>
@@ -29,8 +30,14 @@ public sealed class LossyUdpProxy : IDisposable
     /// <summary>The fraction of lost packets.</summary>
     public double Loss { get; set; }
 
+    /// <summary>Whether all packets are lost at the moment.</summary>
+    public bool IsInterrupted => Environment.TickCount64 < interruptionEnd;
+
     /// <summary>In bytes. Larger packets never reach the client, as if it stayed connected but read nothing.</summary>
     public int MaxPacketSize { get; set; } = int.MaxValue;
+
+    /// <summary>For a while, all packets are lost.</summary>
+    public void Interrupt(int milliseconds) => interruptionEnd = Environment.TickCount64 + milliseconds;
 
     public void Dispose()
     {
@@ -61,7 +68,7 @@ public sealed class LossyUdpProxy : IDisposable
                 int delay;
                 lock (random)
                 {
-                    if (random.NextDouble() < Loss)
+                    if (IsInterrupted || random.NextDouble() < Loss)
                         continue;
                     delay = random.Next(shortest, longest);
                 }

@@ -343,7 +343,7 @@ public class ProgressionTest
     }
 
     [Fact]
-    public void Booster_PlayerLosesConnectionAfterLongLife_IsKeptForAWhile()
+    public void Booster_PlayerLosesConnectionOrServerStopsAfterLongLife_IsKeptForAWhile()
     {
         using var server = new TestServer(options => options.SampleWorld = () =>
         {
@@ -359,6 +359,18 @@ public class ProgressionTest
         PassTime();
         for (int i = 0; i < 2; i++)
             Play(client => Assert.Empty(((PlayModeSetup)client.Setup!).Boosters!), isLong: false);
+
+        // The host restarts the server.
+        using (var ann = SimulatedClient.Join(server.Server, "Ann"))
+        {
+            Assert.Equal(0, ann.Ask(new PurchaseProduct(QBProductType.GameBooster, new(Choice: "Speed"))).ReturnCode);
+            PassTime();
+            server.Clock.Pass(60_000);
+            ann.Settle();
+            server.Restart();
+        }
+        using var again = SimulatedClient.Join(server.Server, "Ann");
+        Assert.Equal(["Speed"], ((PlayModeSetup)again.Setup!).Boosters!);
 
         void Play(Action<SimulatedClient> act, bool isLong)
         {

@@ -64,6 +64,31 @@ public sealed class StorageTest : IDisposable
         server.Restart();
     }
 
+    /// <summary>The host has only restored the shared file, because the worlds were intact.</summary>
+    [Fact]
+    public void SharedFile_OlderBackupRestored_KeepsLaterWorlds()
+    {
+        using var server = new TestServer();
+        server.Server.Dispose();
+        string file = Path.Combine(server.Options.DataFolder, "server.db"), worlds = Path.Combine(server.Options.DataFolder, "worlds");
+        File.Copy(file, file + ".backup");
+        server.Restart();
+        server.Server.Worlds.Create(new() { Name = "castle" }, SmallIsland.Create());
+        server.Server.Dispose();
+        var saved = Read();
+        File.Move(file + ".backup", file, overwrite: true);
+        server.Restart();
+        server.Server.Worlds.Create(new() { Name = "fort" }, new());
+        server.Server.Dispose();
+        Assert.Equal(saved, Read().Intersect(saved));
+
+        (string, string)[] Read() => [.. Directory.GetFiles(worlds).Order().Select(path =>
+        {
+            using var world = new StoredWorld(path);
+            return (Path.GetFileName(path), world.GetDigest());
+        })];
+    }
+
     [Fact]
     public void Database_OlderTables_AreMigratedInOneTransaction()
     {

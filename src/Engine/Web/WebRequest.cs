@@ -10,7 +10,9 @@ namespace Pavuro.Engine;
 /// </summary>
 public sealed class WebRequest : IDisposable
 {
-    /// <summary>The value of <see cref="Error"/> if the host name doesn't exist. Retrying is pointless.</summary>
+    /// <summary>
+    /// The value of <see cref="Error"/> if the host name doesn't exist. Some systems report the same while the network is interrupted.
+    /// </summary>
     public const string UnknownHost = "Cannot resolve destination host";
 
     public const string TimedOut = "Request timeout";

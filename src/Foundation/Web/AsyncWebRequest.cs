@@ -89,8 +89,10 @@ public abstract class AsyncWebRequest(string path, Action<WebRequest>? callback,
     {
         if (request.Error.Length == 0)
             return true;
-        // Retrying doesn't help if the server has rejected the request or the host name is unknown.
-        bool isFinal = request.Error[0] == '4' || request.Error == WebRequest.UnknownHost;
+        // Retrying doesn't help if the server has rejected the request or the host name is wrong. A client that joins a game has already
+        // reached the host by its name, so then only the network is interrupted.
+        bool isFinal = request.Error[0] == '4'
+            || request.Error == WebRequest.UnknownHost && SessionState.JoinState == QBJoinState.None;
         // There are no more retries once the game is closing.
         if (!isFinal && CanBeRepeated && retries > 0 && AsyncWWWManager.Retries > 0)
         {

@@ -8,11 +8,16 @@ namespace Pavuro.Server;
 /// </summary>
 sealed class BoosterModule(Room room) : RoomModule(room)
 {
+    /// <summary>In ms. The server can stop at any moment, and players who return soon keep their boosters.</summary>
+    const int SaveInterval = 60_000;
+
     WorldObjectNode options = null!;
     Dictionary<string, float>? offered;
 
     /// <summary>The bought boosters that each player has now.</summary>
     readonly Dictionary<Player, HashSet<string>> held = [];
+
+    int lastSave = room.Time;
 
     ProgressStore Store => Room.Server.Get<ProgressStore>();
 
@@ -38,14 +43,29 @@ sealed class BoosterModule(Room room) : RoomModule(room)
                 offered![booster] = TimesOf(former);
     }
 
-    /// <summary>The time only begins now, because boosters don't end while the player lives.</summary>
     public override void OnLeaving(Player player)
     {
-        if (held.Remove(player, out var kept) && kept.Count > 0)
+        if (held.Remove(player, out var kept))
+            Prolong(player, kept);
+    }
+
+    public override void Update()
+    {
+        if (Room.Time - lastSave < SaveInterval)
+            return;
+        lastSave = Room.Time;
+        foreach (var (player, boosters) in held)
+            Prolong(player, boosters);
+    }
+
+    /// <summary>The time to return with the boosters begins again, because they don't end while the player lives.</summary>
+    void Prolong(Player player, HashSet<string> boosters)
+    {
+        if (boosters.Count > 0)
             Store.Change(player.Profile, Room.Record, progress =>
             {
                 // The player may have died in another window.
-                foreach (string booster in kept.Where(progress.Boosters.ContainsKey))
+                foreach (string booster in boosters.Where(progress.Boosters.ContainsKey))
                     progress.Boosters[booster] = DateTime.UtcNow.AddSeconds(GameBoosterPrototypeSettingsManager.DefaultValTimeSeconds);
             });
     }

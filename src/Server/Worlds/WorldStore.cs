@@ -26,11 +26,11 @@ public sealed class WorldStore(SharedDatabase database) : Store(new("worlds",
     public SharedRecord<WorldRecord> FindOrCreate(WorldRecord record, World contents, Action<StoredWorld>? note = null) =>
         database.Do(_ => Find(record.Name) ?? Create(record, contents, note));
 
-    /// <param name="record">Gets the next id if it has none.</param>
+    /// <param name="record">Gets a new id if it has none.</param>
     /// <param name="note">Completes the record, using the saved contents.</param>
     public SharedRecord<WorldRecord> Create(WorldRecord record, World contents, Action<StoredWorld>? note = null) => database.Do(open =>
     {
-        open.Execute("INSERT INTO worlds (id, name, record) VALUES (@0, @1, '')", record.Id > 0 ? record.Id : null, record.Name);
+        open.Execute("INSERT INTO worlds (id, name, record) VALUES (@0, @1, '')", record.Id > 0 ? record.Id : NextId(open), record.Name);
         record.Id = open.LastId;
         // The contents first, so that nobody can find a world that doesn't exist yet.
         using (var stored = Open(record.Id, isNew: true))
@@ -81,6 +81,14 @@ public sealed class WorldStore(SharedDatabase database) : Store(new("worlds",
                 File.Delete(file);
         return new(PathOf(id), database.Writing);
     }
+
+    /// <summary>
+    /// A higher id than those of all worlds and files. If the host has only restored an older shared file, the worlds that were created
+    /// later still have theirs.
+    /// </summary>
+    int NextId(Database open) => 1 + Directory.EnumerateFiles(folder, "*.db")
+        .Select(file => int.TryParse(Path.GetFileNameWithoutExtension(file), out int id) ? id : 0)
+        .Append(open.Query("SELECT ifnull(max(id), 0) FROM worlds", row => row.GetInt32(0))[0]).Max();
 
     SharedRecord<WorldRecord>? Find(string sql, object key) =>
         database.Do(open => open.Query(sql, records.Read, key).FirstOrDefault());

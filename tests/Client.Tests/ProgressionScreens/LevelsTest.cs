@@ -51,6 +51,22 @@ public sealed class LevelsTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>For example, the player dies while the reward is shown in the menu.</summary>
+    [Fact]
+    public void LevelReward_HiddenByOtherWindow_CanStillBeClaimed()
+    {
+        run.Join();
+        run.Until(() => LevelingManager.IsInitialized);
+        QBGameControllerBase.Game.LevelRewardsManager.AddClaimedLevelRewards(new Dictionary<int, int> { [3] = 60 });
+        run.Until(() => LevelRewardAnimation.Shown != null);
+        var stack = Scenes.FindFirst<UIStack>()!;
+        var other = new SceneObject("Other") { Components = { new Image() } };
+        stack.Push(other, UIPushOption.HideAll, null, UIGroupFlags.Popup);
+        run.Frames(2);
+        stack.Close(other);
+        run.Until(() => LevelRewardAnimation.Shown!.ClaimButton.Object.IsActive, seconds: 20);
+    }
+
     [Fact]
     public void LevelBadge_ExperienceGained_AnimatesBarAndLevel()
     {

@@ -2,6 +2,7 @@ using System.Net;
 using System.Net.Sockets;
 using Pavuro.Client.Session;
 using Pavuro.Engine;
+using Pavuro.Foundation;
 using Pavuro.Model;
 using Pavuro.Network;
 
@@ -149,6 +150,18 @@ public sealed class FaultTest : IDisposable
         service!.Instead["ping"] = (404, "");
         run.Until(() => Loop.Quitting);
         Assert.Equal((1, 1), (service.Count("ping"), service.Count("leave")));
+    }
+
+    /// <summary>As on some systems while the network is interrupted. The game used to end although the connection was still open.</summary>
+    [Fact]
+    public void Session_PingCannotResolveHost_Continues()
+    {
+        StartThroughService();
+        service!.Change = session => session["pingURL"] = "http://nobody.invalid/";
+        run.Until(() => AsyncWWWManager.IsInTrouble || Loop.Quitting);
+        run.UntilPlaying();
+        Assert.False(Loop.Quitting);
+        Assert.Empty(run.TakeErrors());
     }
 
     void StartThroughService(RunningGame? game = null)

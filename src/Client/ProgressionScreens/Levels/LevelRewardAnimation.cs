@@ -15,7 +15,8 @@ public sealed class LevelRewardAnimation : Component
     /// <summary>Sorted from the highest level to the lowest, which is shown first.</summary>
     readonly List<(int Level, int Gold)> waiting = [];
 
-    int offered;
+    /// <summary>The gold for the current level. Null if none is shown.</summary>
+    int? offered;
 
     /// <summary>Null if none is open.</summary>
     public static LevelRewardAnimation? Shown => SessionState.Find<LevelRewardAnimation>().OrNull();
@@ -78,8 +79,8 @@ public sealed class LevelRewardAnimation : Component
     public void OnShow()
     {
         StopAllRoutines();
-        QBGameControllerBase.Game.LevelRewardsManager.Take(offered);
-        offered = 0;
+        QBGameControllerBase.Game.LevelRewardsManager.Take(offered ?? 0);
+        offered = null;
         if (waiting.Count == 0)
         {
             FindAbove<IUIStack>()?.Close(Object);
@@ -95,6 +96,13 @@ public sealed class LevelRewardAnimation : Component
     }
 
     protected override void OnCreate() => SessionState.Set(this);
+
+    // While another window hides this one, the animation stops. Its end shows the button that closes the window.
+    protected override void OnEnable()
+    {
+        if (offered is not null)
+            StartRoutine(Run());
+    }
 
     IEnumerator Run()
     {
