@@ -3,8 +3,10 @@ using System.Diagnostics;
 using System.Numerics;
 using Pavuro.Client.Avatars;
 using Pavuro.Client.GameModes;
+using Pavuro.Client.Items;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
+using Pavuro.Client.World;
 using Pavuro.Engine;
 using Pavuro.Model;
 using Pavuro.Network;
@@ -60,6 +62,8 @@ public sealed class FastPlayerTest : IDisposable
             Play(0.1f, frameTime);
         Assert.Equal(WorldObjectType.CheckPoint, QBGameControllerBase.LocalPlayer.GetCheckpoint()?.WorldObjectType);
         run.Settle();
+        Assert.False(((QBPickupItemBase)QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.PickupItemSpawner).Single())
+            .CanPickUp);
         Assert.Equal(Stars, run.AskRoom(room => room.Get<GoalModule>().StarsOf(room.Players[0]).Length));
         for (int i = 0; i < 60 && !Avatar.IsInMode(SpawnRoleModeType.Playing); i++)
         {
@@ -67,7 +71,7 @@ public sealed class FastPlayerTest : IDisposable
             Play(0.2f, 10);
         }
         Play(1, 10);
-        Assert.DoesNotContain(log, line => line.Contains("Can't have moved") || line.Contains("Too far"));
+        Assert.DoesNotContain(log, line => line.Contains("Can't have moved") || line.Contains("Too far") || line.Contains("out of reach"));
         Assert.Empty(run.TakeErrors());
     }
 
@@ -78,6 +82,8 @@ public sealed class FastPlayerTest : IDisposable
             world.Create(WorldObjectType.CollectibleItem, world.Root.Id, new(0, Top - 20 - 10 * i, 0));
         // Otherwise, the player would win.
         world.Create(WorldObjectType.CollectibleItem, world.Root.Id, new(50, Top, 0));
+        world.Create(WorldObjectType.PickupItemSpawner, world.Root.Id, new(0, Top - 55, 0),
+            data: new() { { "itemType", (int)AvatarItemType.CenterGun }, { "variantId", 0 } });
         world.Create(WorldObjectType.CheckPoint, world.Root.Id, new(0, Top - 60, 0));
         return world;
     }
