@@ -122,6 +122,9 @@ public class QBPickupItemBase : QBLogicObject, IPickupStateHandler, IUpdatecontr
         if (instigatorsInTrigger.Count == 0)
             UpdateController.AddUpdateObject(this);
         instigatorsInTrigger.Add(instigator);
+        // In the next frame, fast players on slow computers would be too far away.
+        if (CanPickUp && ShouldDoAutoPickup(instigator))
+            DoPickup(instigator);
     }
 
     void OnExit(int instigator)
