@@ -105,9 +105,9 @@ public class BuildingTest
         int model = Create(ann, bob, BuiltInItem.CubeModel, ann.World.RootIdWo), copy = ann.Copy(model).Read<WorldObjectAnswer>().Object;
         bob.Ask(new TransferOwnership(copy, bob.Actor, HasTransform: false));
 
-        ann.Send(new UpdateWorldObjectDataPartial(copy, new() { ["levelAmount"] = 3 }));
+        ann.Send(new UpdateWorldObjectDataPartial(copy, new() { ["gamePointAmount"] = 3 }));
         bob.Await<WorldObjectDataChanged>(change => change.Object == copy);
-        ann.Send(new RemoveWorldObjectDataPartial(copy, new() { ["levelAmount"] = "" }));
+        ann.Send(new RemoveWorldObjectDataPartial(copy, new() { ["gamePointAmount"] = "" }));
         bob.Await<WorldObjectDataRemoved>(change => change.Object == copy);
         Assert.Equal(0, ann.Ask(new RequestWoUniquePrototype(null, copy)).ReturnCode);
         // Avatars still belong to their player.

@@ -516,11 +516,21 @@ public class GoalTest
                 Touch(ann, crystal);
                 Assert.Equal([crystal], window.Await<CrystalsTaken>().Objects);
             }
-            Assert.Equal(32, ann.Received<PlayerPlanetDataChanged>().Last().Progress.HighScoreGamePoints);
+            // Clients of older versions show an error when they receive an unknown event.
+            using (var older = new SimulatedClient(server.Server.CreateSessionPackage(new() { Player = "Ann" })) { IsLoading = true })
+            {
+                older.Until(() => older.JoinCode != null);
+                older.Send(new Syncronize());
+                older.Until(() => older.IsPlaying);
+                Touch(ann, chest);
+                older.Settle();
+                Assert.Empty(older.Received<CrystalsTaken>());
+            }
+            Assert.Equal(62, ann.Received<PlayerPlanetDataChanged>().Last().Progress.HighScoreGamePoints);
         }
         server.Restart();
         using var later = SimulatedClient.Join(server.Server, "Ann");
-        Assert.Equal(32, later.Await<GamePassProgressionSent>().Progression!.PlayerPlanetData.HighScoreGamePoints);
+        Assert.Equal(62, later.Await<GamePassProgressionSent>().Progression!.PlayerPlanetData.HighScoreGamePoints);
     }
 
     [Fact]

@@ -218,7 +218,7 @@ sealed class SimulatedClient : IPeerListener, IDisposable
         Actor = JoinAnswer.Actor;
         Peer.UsesExtensions = JoinAnswer.UsesExtensions == true;
         if (!IsLoading)
-            Send(new Syncronize());
+            Send(new Syncronize(KnowsCrystalsTaken: true));
     }
 
     public void OnEvent(byte code, MessageBody parameters)

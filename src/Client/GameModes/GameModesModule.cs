@@ -55,10 +55,11 @@ public sealed class GameModesModule : GameModule
 
     static void OnTeamSet(int actorNr, QBTeam team)
     {
-        if (!Game.QBPlayerContainer.TryGetValue(actorNr, out var player))
+        if (!Game.QBPlayerContainer.ContainsKey(actorNr))
             Log.Error($"!Players.ContainsKey(actorNr): {actorNr}");
-        else if (player.Team != team)
-            Game.GameStatCounterManager.RemoveTeamScoreOnActorLeave(actorNr, player.Team);
+        // The local player already belongs to the new team, but may have got scores for the former one since.
+        foreach (var former in Game.TeamManager.GetTeamList())
+            Game.GameStatCounterManager.RemoveTeamScoreOnActorLeave(actorNr, former);
         Game.QBPlayerContainer.UpdateTeam(actorNr, team);
         Game.GameStatCounterManager.RemoveStatsFromActor(actorNr);
         if (actorNr == Game.LocalPlayer.ActorNr && Game.IsPlaying)

@@ -144,7 +144,8 @@ public sealed class DebugLogHandler : Component
 
     void Report(LogType type, string message, string stackTrace)
     {
-        string shown = $"{message}: {stackTrace}";
+        // The chat only shows the first line.
+        string shown = $"{message}\n{stackTrace}";
         try
         {
             QBGameControllerBase.PostGameMsg(QBGameMsgType.Warning, shown[..Math.Min(shown.Length, MaxConsoleText)]);

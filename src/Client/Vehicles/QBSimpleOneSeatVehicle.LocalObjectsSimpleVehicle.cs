@@ -64,6 +64,8 @@ public abstract partial class QBSimpleOneSeatVehicle
 
         public override void Destroy()
         {
+            // Leaves all trigger volumes immediately. Components are only destroyed at the end of the frame.
+            triggerHandler.Enabled = false;
             base.Destroy();
             owner.Health.OnChange -= OnHealthChange;
         }

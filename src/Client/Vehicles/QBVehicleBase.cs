@@ -71,6 +71,12 @@ public abstract partial class QBVehicleBase : QBBlueprintBase, IVehicle, IShowsB
     public void Enter(QBAvatar vehicleUser, byte seatID)
     {
         vehicleUser.BeforeVehicleEntered();
+        if (vehicleUser is not QBAvatarLocal)
+        {
+            // While the vehicle still belongs to the local player, because trigger volumes ignore those of others.
+            localObjects?.Destroy();
+            localObjects = null;
+        }
         Seats.AttachWorldObjectToSeat(vehicleUser, seatID);
         if (vehicleUser is QBAvatarLocal driver)
         {
@@ -78,11 +84,6 @@ public abstract partial class QBVehicleBase : QBBlueprintBase, IVehicle, IShowsB
             QBGameControllerBase.Game.PlayerController.Push(localObjects);
             driver.SetAnimation("Idle");
             localObjects.Enter();
-        }
-        else
-        {
-            localObjects?.Destroy();
-            localObjects = null;
         }
         Welcome(vehicleUser);
     }

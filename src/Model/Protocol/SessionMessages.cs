@@ -50,8 +50,9 @@ public sealed partial record JoinAnswer
 }
 
 /// <summary>Requests the world after the client has loaded its screens.</summary>
+/// <param name="KnowsCrystalsTaken">Whether the client handles <see cref="CrystalsTaken"/>.</param>
 [Operation(QBOperationCodes.Syncronize)]
-public sealed record Syncronize : IOperation;
+public sealed record Syncronize([Key(195, Extension = true)] bool? KnowsCrystalsTaken = null) : IOperation;
 
 /// <summary>Checks whether the client still responds.</summary>
 [Event(QBEventCodes.SyncronizePing)]

@@ -169,12 +169,18 @@ sealed class ObjectModule(Room room) : RoomModule(room)
         if (!sender.Has(Permission.Build))
             return;
         var worldObject = Find(change.Object);
-        if (!change.Names.Keys.Any(worldObject.Data!.ContainsKey))
+        // Clients only remove requirements that are 0. On a slow connection, another builder may have set them again since.
+        if (!change.Names.Keys.Any(worldObject.Data!.ContainsKey) || change.Names.Keys.Any(name => IsRequired(worldObject, name)))
             return;
         CheckEditable(sender, worldObject);
         SetData(worldObject, DataRules.Remove(worldObject.Kind, worldObject.Data, change.Names),
             new WorldObjectDataRemoved(worldObject.Id, change.Names));
     }
+
+    /// <summary>Whether this is a requirement that players currently have to meet, such as a price or a team.</summary>
+    static bool IsRequired(WorldObjectNode worldObject, string name) =>
+        ObjectSettings.Optional.Find(name) is { None: null, Value: int free }
+            && worldObject.Data!.GetValueOrDefault(name) is int value && value != free;
 
     /// <summary>Sets an object's data and notifies everybody. A team's former spawn point may now belong to another team.</summary>
     void SetData<T>(WorldObjectNode worldObject, DataDictionary data, T news) where T : IEvent

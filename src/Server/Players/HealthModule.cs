@@ -130,6 +130,8 @@ sealed class HealthModule(Room room) : RoomModule(room)
     public void Leave(Player player)
     {
         var body = bodies[player];
+        if (body.IsThere)
+            Room.Get<DeliveryModule>().Interrupt(player);
         if (body.IsThere && Room.Mode == QBGameMode.Play)
             Room.Get<PickupModule>().Empty(player);
         if (body.IsThere)

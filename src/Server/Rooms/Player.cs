@@ -40,6 +40,9 @@ public sealed class Player(HostConnection connection, Session session, Room room
     /// <summary>The player has been kicked. Until the client disconnects, its operations are rejected.</summary>
     public bool IsKicked { get; set; }
 
+    /// <summary>Whether the client handles <see cref="CrystalsTaken"/>. Older ones would show an error to the player.</summary>
+    public bool KnowsCrystalsTaken { get; set; }
+
     /// <summary>Whether the player has received the world and receives its events.</summary>
     public bool IsPresent { get; set; }
 

@@ -85,7 +85,11 @@ public sealed class Room
         operations = new(server.Options.UsesExtensions);
         modules = RoomModules.Create(this);
         updates = Array.ConvertAll(modules, module => (Action)module.Update);
-        operations.On<Syncronize>(Permission.Join, (joiner, _) => Synchronize(joiner));
+        operations.On<Syncronize>(Permission.Join, (joiner, request) =>
+        {
+            joiner.KnowsCrystalsTaken |= request.KnowsCrystalsTaken == true;
+            Synchronize(joiner);
+        });
         foreach (var module in modules)
             module.Register(operations);
     }

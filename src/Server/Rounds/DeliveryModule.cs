@@ -171,6 +171,15 @@ sealed class DeliveryModule(Room room) : RoomModule(room)
             clone.FirstLink, clone.FirstObjectLink));
     }
 
+    /// <summary>
+    /// Called when a player dies, hides or leaves a vehicle. If their client doesn't show the object yet, they don't get it anymore.
+    /// </summary>
+    public void Interrupt(Player player)
+    {
+        if (Carries(player) && !Room.Get<PickupModule>().Holds(player, AvatarItemType.CollectTheItemCollectable))
+            Free(player);
+    }
+
     /// <summary>The player no longer carries the object. It returns to its original position.</summary>
     public void Free(Player player)
     {

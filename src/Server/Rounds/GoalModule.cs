@@ -56,7 +56,7 @@ sealed class GoalModule(Room room) : RoomModule(room)
             Room.AfterResponse(() => Array.ForEach(stars, star => player.Send(new CollectiblePickedUp(player.Actor, star))));
         // Builders see all crystals.
         if (Room.Mode == QBGameMode.Play && CrystalsOf(player) is { Length: > 0 } crystals)
-            Room.AfterResponse(() => player.Send(new CrystalsTaken(crystals)));
+            Room.AfterResponse(() => HideCrystals(player, crystals));
     }
 
     public override void OnLeaving(Player player)
@@ -166,8 +166,14 @@ sealed class GoalModule(Room room) : RoomModule(room)
         // The player may be in this game twice. The other window would still show them, although they give nothing anymore.
         if (Room.Mode == QBGameMode.Play)
             foreach (var other in Room.Players.Where(other => other.IsPresent && other != player && other.Account == player.Account))
-                other.Send(new CrystalsTaken([worldObject.Id]));
+                HideCrystals(other, worldObject.Id);
         Room.Get<TierModule>().Give(player, ModeObjects.GamePointsOf(worldObject));
+    }
+
+    static void HideCrystals(Player player, params int[] crystals)
+    {
+        if (player.KnowsCrystalsTaken)
+            player.Send(new CrystalsTaken(crystals));
     }
 
     static bool IsCrystal(WorldObjectNode worldObject) =>

@@ -201,7 +201,12 @@ sealed class SeatModule(Room room) : RoomModule(room)
     {
         var vehicle = World.Find(passenger.GroupId)!;
         if (Room.Players.FirstOrDefault(player => player.Actor == passenger.OwnerActorNr) is { } driver)
+        {
             Room.Get<PickupModule>().LayDown(driver, vehicle);
+            // Players with a jetpack use their own hands.
+            if (vehicle.RunTimeData.ContainsKey(LiveValue.CurrentItem))
+                Room.Get<DeliveryModule>().Interrupt(driver);
+        }
         World.Move(passenger, World.Root);
         passenger.RunTimeData[LiveValue.Seat] = NoSeat;
         Room.Get<MovementCheckModule>().LetGo(passenger, vehicle);

@@ -214,6 +214,39 @@ public sealed class RoundScreensTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>Only this player still saw the time as that of the former team, and therefore another winner.</summary>
+    [Fact]
+    public void RunResult_ArrivesAfterTeamChange_DoesNotCountForFormerTeam()
+    {
+        run.RestartWith(static () =>
+        {
+            var world = SmallIsland.Create();
+            world.Create(WorldObjectType.TimeAttackFlag, world.Root.Id, new(0, 6, 12));
+            return world;
+        });
+        run.Join();
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        Play();
+        var (game, player) = (QBGameControllerBase.Game, QBGameControllerBase.LocalPlayer);
+        var (avatar, control) = (player.PlayAvatar!, QBGameControllerBase.FlagDebriefingControl);
+        run.Until(() => avatar.CurrentState == AvatarRuntimeState.Playing && control is { IsInFlagDebriefing: false, RunTime: > 100 });
+        var (former, next) = (player.Team, game.TeamManager.GetTeamList().Find(team => team != player.Team));
+        bool hasCounted = false;
+        game.GameStatCounterManager.OnCounterTypeChanged += (_, change) => hasCounted |= change.Team == former;
+        using (run.PauseRoom())
+        {
+            var flag = QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.TimeAttackFlag).Single();
+            avatar.SetTransform(flag.WorldPosition, Quaternion.Identity);
+            run.Until(() => control.IsInFlagDebriefing, seconds: 10);
+            TeamMenu.Join(player, next);
+        }
+        run.Settle();
+        Assert.True(hasCounted);
+        Assert.Equal(next, player.Team);
+        Assert.Equal(0, game.GameStatCounterManager.GetTeamCount(GameStatCounterType.TimeAttackFlag, former));
+        Assert.Empty(run.TakeErrors());
+    }
+
     /// <summary>The next round used to begin at the checkpoint of the last one, and the run never started.</summary>
     [Fact]
     public void TeamMenu_OpenWhileRoundChanges_NextRunBeginsAtStart()

@@ -86,4 +86,59 @@ public sealed class DeliveryTest : IDisposable
             }
         }
     }
+
+    /// <summary>
+    /// The response arrives when the player is dead, has respawned or has left the vehicle. Dead players held the object until they
+    /// respawned, others had it at their spawn point, and abandoned vehicles kept it.
+    /// </summary>
+    [Theory]
+    [InlineData("dies")]
+    [InlineData("respawns")]
+    [InlineData("leaves")]
+    public void Item_ReceivedTooLate_StaysWhereItWas(string what)
+    {
+        run.Join();
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        QBGameControllerBase.PlayModeUI!.InLobbyState = false;
+        var (avatar, registry) = (QBGameControllerBase.LocalPlayer.PlayAvatar!, QBGameControllerBase.WOCM);
+        var crown = registry.GetWorldObjectsByType(WorldObjectType.CollectTheItemCollectableInstance).Single();
+        if (what == "leaves")
+        {
+            var garage = registry.GetWorldObjectsByType(WorldObjectType.WorldObjectSpawnerVehicle).Cast<QBWorldObjectSpawnerVehicle>()
+                .First(garage => registry.GetWorldObjectClient(garage.SpawnWorldObjectID) is QBHoverCraft);
+            avatar.SetTransform(garage.WorldPosition + Vector3.UnitY, Quaternion.Identity);
+            run.Until(avatar.SceneObject.Get<UseInteractorHandler>()!.Use);
+            run.Until(() => avatar.IsSeated);
+        }
+        run.Settle();
+        var vehicle = avatar.Group as QBVehicleBase;
+        using (run.PauseRoom())
+        {
+            if (vehicle is null)
+                avatar.SetTransform(crown.WorldPosition, Quaternion.Identity);
+            vehicle?.WorldPosition = crown.WorldPosition;
+            vehicle?.SceneObject.Get<VehicleMotorBase>()!.Reset();
+            run.Frames(10);
+            if (what == "leaves")
+                avatar.LeaveSeat();
+            else
+                avatar.InteractableLocal.TakeDamage(1000, null, PlayerKilledByType.Environmental);
+            run.Frames(1);
+            if (what == "respawns")
+            {
+                var commands = QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode;
+                commands.SetToDeadMode();
+                commands.EnterPlayingState();
+            }
+            run.Frames(5);
+        }
+        run.Settle();
+        run.Settle();
+        // Players who have left their vehicle are now close enough to take it themselves.
+        Assert.Equal(what == "leaves", avatar.SceneObject.Get<AvatarPickupOwner>()!.CurrentItem is PickupItemCollectTheItem);
+        Assert.Null(vehicle?.SceneObject.Get<VehiclePickupOwner>()!.CurrentItem);
+        Assert.Equal(what == "leaves", run.AskRoom(room => room.Get<DeliveryModule>().Carries(room.Players[0])));
+        Assert.Single(registry.GetWorldObjectsByType(WorldObjectType.CollectTheItemCollectableInstance));
+        Assert.Empty(run.TakeErrors());
+    }
 }

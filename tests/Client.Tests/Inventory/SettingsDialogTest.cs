@@ -338,6 +338,19 @@ public sealed class SettingsDialogTest : IDisposable
         Assert.EndsWith("wind", (string)speaker.Data["url"]!);
         Assert.NotEqual(before, speaker.Data["url"]);
 
+        // During a preview, another builder selects a sound.
+        Factory.CreateSoundsInventory(speaker.Id);
+        sounds = Dialog.Object.GetAllBelow<SoundViewItem>();
+        run.Until(() => sounds.TrueForAll(sound => sound.SoundImage.ActiveSelf));
+        (rain, wind) = (sounds.Find(sound => sound.Title.Value == "Rain")!, sounds.Find(sound => sound.Title.Value == "Wind")!);
+        rain.OnPointerEnter(default!);
+        QBGameControllerBase.WOCM.OnUpdateWorldObjectDataPartialEvent(speaker.Id, new() { ["url"] = before });
+        rain.OnPointerExit(default!);
+        Assert.Equal(before, speaker.Data["url"]);
+        wind.OnPointerEnter(default!);
+        wind.OnPointerExit(default!);
+        Assert.Equal(before, speaker.Data["url"]);
+
         // With several pages.
         Factory.SoundsTemplate.SlotsPerPage = 4;
         Factory.CreateSoundsInventory(speaker.Id);

@@ -232,6 +232,17 @@ public sealed class ConsoleTest : IDisposable
         Assert.DoesNotContain("[One]", shown);
     }
 
+    /// <summary>Players whose connection was lost also read a position in the source code.</summary>
+    [Fact]
+    public void LoggedError_DuringGame_ShowsOnlyItsMessage()
+    {
+        Join();
+        Log.Error("Client disconnected");
+        Assert.Equal("Client disconnected",
+            Scenes.FindFirst<ChatLines>()!.ScrollView.Content.Object.Children.Last().Get<Text>()!.Value);
+        Assert.Single(run.TakeErrors());
+    }
+
     [Fact]
     public void ChatLog_MoreThanFiftyLines_KeepsNewest()
     {

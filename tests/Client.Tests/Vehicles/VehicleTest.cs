@@ -147,6 +147,38 @@ public sealed class VehicleTest : IDisposable
         }
     }
 
+    /// <summary>
+    /// The vehicle stood at a weapon when another player took it. When the first player got it back, far away, it kept trying to take that
+    /// weapon.
+    /// </summary>
+    [Fact]
+    public void AbandonedVehicle_OtherPlayerDrivesItAway_HasLeftAllVolumes()
+    {
+        using var other = SimulatedClient.Join(run.Server, "Two");
+        other.SetMode(SpawnRoleModeType.Playing);
+        var vehicle = GetIn<QBVehicleBase>(ball);
+        Avatar.LeaveSeat();
+        Vector3 there = new(12, 40, 0), away = new(30, 40, 0);
+        var pickup = run.Add<QBPickupItemBase>(RunningGame.FreeIds, WorldObjectType.PickupItemSpawner, position: there);
+        vehicle.WorldPosition = there;
+        vehicle.SceneObject.Get<HamsterWheelMotor>()!.Reset();
+        run.Frames(5);
+        Assert.True(pickup.CanPickUp);
+        other.Stand(there);
+        other.Send(new AttachWorldObjectToSeat(Vector3.Zero, Quaternion.Identity, 0, SeatType.Driver, new(ball, other.AvatarId)));
+        run.Until(() => vehicle.OwnerActorNr == other.Actor);
+        other.Stand(away, ball);
+        other.Send(new DetachWorldObjectFromVehicle(other.AvatarId));
+        run.Until(() => vehicle.Seats.OccupiedSeatsCount == 0);
+
+        Avatar.SetTransform(away, Quaternion.Identity);
+        run.Frames(5);
+        GetIn<QBVehicleBase>(ball);
+        run.Frames(20);
+        Assert.True(pickup.CanPickUp);
+        Assert.Empty(run.TakeErrors());
+    }
+
     /// <summary>The empty vehicle used to fire on until its magazine was empty.</summary>
     [Fact]
     public void VehicleWeapon_DriverGetsOutWhileFiring_Stops()

@@ -21,6 +21,7 @@ public sealed class TwoBuildersTest : IDisposable
     {
         var world = SimulatedClient.IslandWithGate();
         world.Create(WorldObjectType.CountingCube, world.Root.Id, new(0, 12, 0));
+        world.Create(WorldObjectType.UseLever, world.Root.Id, new(0, 14, 0));
         return world;
     });
 
@@ -392,6 +393,44 @@ public sealed class TwoBuildersTest : IDisposable
     }
 
     [Fact]
+    public void Object_DragCanceledAfterOtherMovedGroup_ReturnsToPlaceInGroup()
+    {
+        int gate = other.CopyGate(1)[0], group = other.Create(BuiltInItem.Group, Registry.RootGroup.Id)!.Value;
+        other.Ask(new TransferWorldObjectsToGroup(group, [gate]));
+        Settle();
+        var seen = Registry.GetWorldObjectClient(gate)!;
+        var before = seen.Position;
+        Editor.SelectWO(gate, addToSelection: false, showVisuals: true);
+        Input.FeedKey(Key.MouseLeft, true);
+        run.Frames(1);
+        Editor.PushState(EditorEvent.ESTranslate);
+        run.Settle();
+        other.Ask(new TransferOwnership(group, other.Actor, HasTransform: false));
+        other.Ask(new TransferOwnership(group, 0, HasTransform: true, new(30, 20, 0), Quaternion.Identity));
+        run.Until(() => seen.Group!.Position.X == 30);
+        Input.FeedKey(Key.Escape, true);
+        run.Until(() => Editor.CurEvent != EditorEvent.ESTranslate);
+        run.Settle();
+        Assert.InRange(Vector3.Distance(before, seen.Position), 0, 0.01f);
+        CompareWithNewcomer();
+    }
+
+    /// <summary>All builders' clients ask the server to remove requirements that are 0. This one knows the new value too late.</summary>
+    [Fact]
+    public void Requirement_RemovedAndSetAgainByOther_IsKept()
+    {
+        var lever = Registry.GetWorldObjectsByType(WorldObjectType.UseLever)[0];
+        foreach (int level in (int[])[5, 0, 7])
+            other.Send(new UpdateWorldObjectDataPartial(lever.Id, new() { ["levelAmount"] = level }));
+        Settle();
+        Assert.Equal(7, run.AskServer(world => world.Find(lever.Id)!.GetSetting<int>("levelAmount")));
+        other.Send(new UpdateWorldObjectDataPartial(lever.Id, new() { ["levelAmount"] = 0 }));
+        Settle();
+        Settle();
+        Assert.False(lever.Data!.ContainsKey("levelAmount"));
+    }
+
+    [Fact]
     public void Object_CopiedWhileSettingsDialogIsOpen_CopyMatchesServer()
     {
         int gate = other.CopyGate(1)[0];
@@ -464,7 +503,7 @@ public sealed class TwoBuildersTest : IDisposable
                     localOwner: false, transferOwnershipToServerOnLeave: true);
                 break;
             case 2:
-                var data = new DataDictionary { ["levelAmount"] = random.Next(9),
+                var data = new DataDictionary { ["gamePointAmount"] = random.Next(9),
                     ["AvatarSettings"] = new DataDictionary { ["MaxHealth"] = 1 + random.Next(9) } };
                 if (byOther)
                     other.Send(new UpdateWorldObjectDataPartial(target, data));
@@ -472,7 +511,7 @@ public sealed class TwoBuildersTest : IDisposable
                     Requests.UpdateWorldObjectDataPartial(target, data);
                 break;
             case 3:
-                Requests.RemoveWorldObjectDataPartial(target, new DataDictionary { ["levelAmount"] = "" });
+                Requests.RemoveWorldObjectDataPartial(target, new DataDictionary { ["gamePointAmount"] = "" });
                 break;
             case 4:
                 int[] gates = [.. mine.Where(id => Registry.GetWorldObjectClient(id)!.HasInputConnector)];

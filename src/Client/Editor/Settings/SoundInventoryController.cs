@@ -30,11 +30,20 @@ public sealed class SoundInventoryController : Component
 
     public int SlotsPerPage { get; set; } = 8;
 
+    /// <summary>The speaker's sound, as this player hears it.</summary>
+    string Played
+    {
+        get => Speaker?.Data!.GetValueOrDefault(Url) as string ?? "";
+        set => Speaker?.PartialUpdateWOData(new() { { Url, value } });
+    }
+
+    QBWorldObjectClient? Speaker => QBGameControllerBase.WOCMOrNull?.GetWorldObjectClient(woID);
+
     /// <param name="stack">The stack for dialogs.</param>
     public void Initialize(QBWorldObjectClient speaker, IUIStack stack)
     {
         woID = speaker.Id;
-        chosen = speaker.Data!.GetValueOrDefault(Url) as string ?? "";
+        chosen = Played;
         Dialog.Initialize(woID, ObjectTexts.NameOf(speaker.DocumentationType), stack);
         (Slots.OnTabSelected, Slots.OnPageTurned) = (SelectTab, TurnPage);
         Slots.Initialize(SlotsPerPage);
@@ -49,11 +58,20 @@ public sealed class SoundInventoryController : Component
         UpdateContent();
     }
 
-    /// <summary>Only changes the sound for this player.</summary>
-    internal void ChangeUrl(string url) =>
-        QBGameControllerBase.WOCMOrNull?.GetWorldObjectClient(woID)?.PartialUpdateWOData(new() { { Url, url } });
+    /// <summary>Only changes the sound for this player. Returns the previous one.</summary>
+    internal string BeginPreview(string url)
+    {
+        string before = Played;
+        Played = url;
+        return before;
+    }
 
-    internal void EndPreview() => ChangeUrl(chosen);
+    /// <summary>Restores the sound from before the preview, unless another builder has changed it meanwhile.</summary>
+    internal void EndPreview(string url, string before)
+    {
+        if (Played == url)
+            Played = before;
+    }
 
     internal void SetNewOriginalUrl(string url)
     {

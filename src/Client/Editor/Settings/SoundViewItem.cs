@@ -7,7 +7,10 @@ public sealed class SoundViewItem : Component, IPointerEnter, IPointerExit
 {
     SoundInventoryController sounds = null!;
     StreamedAudioClipInfo sound = null!;
-    bool isLoaded, isPreviewed;
+    bool isLoaded;
+
+    /// <summary>While this sound is previewed, the one from before.</summary>
+    string? before;
 
     public required Text Title { get; set; }
 
@@ -21,17 +24,15 @@ public sealed class SoundViewItem : Component, IPointerEnter, IPointerExit
 
     public void OnPointerEnter(PointerEvent e)
     {
-        if (!isLoaded)
-            return;
-        isPreviewed = true;
-        sounds.ChangeUrl(sound.Url);
+        if (isLoaded)
+            before ??= sounds.BeginPreview(sound.Url);
     }
 
     public void OnPointerExit(PointerEvent e) => EndPreview();
 
     public void OnClick()
     {
-        isPreviewed = false;
+        before = null;
         sounds.SetNewOriginalUrl(sound.Url);
     }
 
@@ -54,9 +55,9 @@ public sealed class SoundViewItem : Component, IPointerEnter, IPointerExit
 
     void EndPreview()
     {
-        if (isPreviewed)
-            sounds.EndPreview();
-        isPreviewed = false;
+        if (before is not null)
+            sounds.EndPreview(sound.Url, before);
+        before = null;
     }
 
     void OnDownloadFinished(WebRequest request)

@@ -57,8 +57,11 @@ public sealed class ESTranslate : ESStateBase
     {
         readonly int id = wo.Id;
 
-        /// <summary>The object returns here if the server rejects the ownership.</summary>
-        public readonly Vector3 Start = wo.WorldPosition;
+        /// <summary>Relative to its group, which another builder may move during the drag.</summary>
+        readonly Vector3 start = wo.Position;
+
+        /// <summary>The object returns here if the builder cancels or the server rejects the ownership.</summary>
+        public Vector3 Start => Wo?.Group?.Transform.ToWorld(start) ?? start;
 
         /// <summary>Whether the builder had hidden it in the terrain on purpose.</summary>
         public readonly bool WasBuried = UndergroundPlacement.IsBuried(wo);

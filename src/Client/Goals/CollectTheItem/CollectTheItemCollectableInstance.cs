@@ -2,6 +2,7 @@ using System.Collections;
 using Pavuro.Client.Avatars;
 using Pavuro.Client.Items;
 using Pavuro.Client.Logic;
+using Pavuro.Client.Roles;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;
@@ -98,12 +99,14 @@ public sealed class CollectTheItemCollectableInstance : QBBlueprintBase, ITrigge
     public override bool Delete(QBWorldObjectClientManager registry, ref string errorText) =>
         !IsOriginalInstance || Group?.Delete(registry, ref errorText) == true;
 
-    /// <summary>The server has given the item to a player.</summary>
+    /// <summary>The server has given the item to a player. They may have died or left their vehicle since.</summary>
     /// <param name="instigator">The player's world object.</param>
     public void Enter(int instigator)
     {
         if (Collectable is { } collectable
-            && QBGameControllerBase.WOCM.GetWorldObjectClient(instigator)?.SceneObject.Get<QBEquipable>() is { } hands)
+            && QBGameControllerBase.SpawnRoleDataMediatorLocal.SpawnRoleModeTypeWrapper.IsInMode(SpawnRoleModeType.Playing)
+            && QBGameControllerBase.WOCM.GetWorldObjectClient(instigator)?.SceneObject.Get<QBEquipable>() is { } hands
+            && (hands is not VehicleEquipable || QBReachable.HasPlayer(instigator)))
             hands.Equip(AvatarItemType.CollectTheItemCollectable, new() { [PickupItemCollectTheItem.CollectableKey] = collectable.Id });
     }
 

@@ -19,7 +19,7 @@ public sealed partial class QBNetworkGame
         /// <summary>Requests the world. Sent immediately, because the player is waiting.</summary>
         public void Syncronize()
         {
-            Send(new Syncronize());
+            Send(new Syncronize(KnowsCrystalsTaken: true));
             networkGame.Peer.SendOutgoingCommands();
         }
 
