@@ -103,9 +103,9 @@ sealed class JoinGateway
 
     bool TryJoin(HostConnection connection, JoinGame request)
     {
-        var session = server.Sessions.Redeem(request.Token, out bool isExpired) ?? FindDeveloper(connection, request);
-        // The server was restarted after the client got its token. Or it stood still, and then answered an earlier request last.
-        if (isExpired || session == null)
+        var session = server.Sessions.Redeem(request.Token) ?? FindDeveloper(connection, request);
+        // The token has expired, or the server was restarted since. Or it stood still, and then answered an earlier request last.
+        if (session == null)
         {
             connection.Answer((byte)QBOperationCodes.Join, (short)JoinReturnCode.RenewToken);
             return false;
