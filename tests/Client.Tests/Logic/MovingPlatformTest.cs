@@ -66,6 +66,22 @@ public sealed class MovingPlatformTest : IDisposable
         Assert.Contains(MissingParent, Assert.Single(run.TakeErrors()));
     }
 
+    /// <summary>Builders often drag the ends of a lift one after the other, even through each other.</summary>
+    [Fact]
+    public void LiftEnd_DraggedAwayAndBack_LiftIsAsForJoiningPlayers()
+    {
+        var end = QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBMovingPlatformNode>().MaxBy(node => node.Position.Y)!;
+        var (place, turn, speed) = (end.Position, lift.Rotation, lift.WorldVelocity.Length());
+        // The last one is a rounding error.
+        foreach (var stop in (Vector3[])[new(5, MovingWorld.LiftWay, 3), Vector3.Zero, place + new Vector3(1e-4f, 0, 0)])
+        {
+            end.Position = stop;
+            if (Vector3.Distance(stop, place) > 1)
+                end.Position = place;
+            Assert.Equal((0, speed), (Rotations.Angle(turn, lift.Rotation), lift.WorldVelocity.Length()));
+        }
+    }
+
     [Fact]
     public void Mover_WithParent_FollowsItAndRejectsCycles()
     {

@@ -4,11 +4,14 @@ using Pavuro.Cubes;
 namespace Pavuro.Client.Logic;
 
 /// <summary>
-/// The object that moves between a platform's nodes. It faces its direction. On a vertical path, it keeps its previous rotation.
+/// The object that moves between a platform's nodes. It faces its direction. On a vertical path, it has the rotation of its group.
 /// </summary>
 [Kind(BlueprintType.MovingPlatform)]
 public sealed class QBMovingPlatform(WorldObjectTable data, WorldObjectMap worldObjects) : QBMovable(data, worldObjects)
 {
+    /// <summary>In meters. With a smaller horizontal distance between its nodes, the path is vertical.</summary>
+    const float MinHorizontalWay = 0.01f;
+
     QBMovingPlatformNode? start, end;
     CullingSubscriberBase? cullingSubscriber;
 
@@ -63,18 +66,22 @@ public sealed class QBMovingPlatform(WorldObjectTable data, WorldObjectMap world
         RecalculateMovement();
     }
 
-    /// <summary>Call this when a node has moved.</summary>
+    /// <summary>Call this when a node has moved. The result doesn't depend on earlier paths, which joining players don't know.</summary>
     public void RecalculateMovement()
     {
         if (start is null || end is null)
             return;
         var way = end.WorldPosition - start.WorldPosition;
         Transform.Position = start.WorldPosition;
-        var level = Vectors.Normalize(way with { Y = 0 });
-        if (level != Vector3.Zero)
-            Transform.Rotation = Rotations.Look(level);
+        var level = way with { Y = 0 };
+        if (level.Length() < MinHorizontalWay)
+            Transform.LocalRotation = Quaternion.Identity;
+        else
+            Transform.Rotation = Rotations.Look(Vectors.Normalize(level));
         Distance = way.Length();
-        Velocity = Vectors.Normalize(way) * (Velocity == Vector3.Zero ? 1 : Velocity.Length());
+        // The speed must not be lost if a builder drags one node through the other.
+        if (Vectors.Normalize(way) is var direction && direction != Vector3.Zero)
+            Velocity = direction * (Velocity == Vector3.Zero ? 1 : Velocity.Length());
         FitSphere();
     }
 
