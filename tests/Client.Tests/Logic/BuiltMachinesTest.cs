@@ -78,6 +78,30 @@ public sealed class BuiltMachinesTest : IDisposable
         static QBRotator[] All() => [.. QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBRotator>().OrderBy(wo => wo.Id)];
     }
 
+    /// <summary>After builders had dragged a node around, they saw the platform in another rotation than players.</summary>
+    [Fact]
+    public void Platform_PathBecomesVerticalAgain_HasRotationFromWorldData()
+    {
+        var first = First<QBMovingPlatformGroup>();
+        SetPath(first, Vector3.UnitX);
+        Assert.NotEqual(Quaternion.Identity, first.Platform!.Rotation);
+        QBGameControllerBase.WOCM.CloneWorldObjectTree(first, localOwner: false, setAsPreviewItem: false, cloneToRootGroup: true);
+        run.Until(() => All().Length == 2);
+        foreach (var group in All())
+        {
+            SetPath(group, Vector3.UnitY);
+            Assert.Equal(run.AskServer(world => world.Find(group.Platform!.Id)!.Rotation), group.Platform!.Rotation);
+        }
+
+        static QBMovingPlatformGroup[] All() => [.. QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBMovingPlatformGroup>()];
+
+        static void SetPath(QBMovingPlatformGroup group, Vector3 way)
+        {
+            var nodes = group.Children.OfType<QBMovingPlatformNode>().ToArray();
+            nodes[1].Position = nodes[0].Position + 5 * way;
+        }
+    }
+
     [Fact]
     public void FireLight_SettingsChanged_FollowsColorAndIntensity()
     {

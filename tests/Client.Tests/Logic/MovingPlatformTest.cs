@@ -66,20 +66,37 @@ public sealed class MovingPlatformTest : IDisposable
         Assert.Contains(MissingParent, Assert.Single(run.TakeErrors()));
     }
 
-    /// <summary>Builders often drag the ends of a lift one after the other, even through each other.</summary>
+    /// <summary>A builder drags one end of the lift through the other.</summary>
     [Fact]
-    public void LiftEnd_DraggedAwayAndBack_LiftIsAsForJoiningPlayers()
+    public void Lift_BothEndsAtSamePlaceForMoment_KeepsSpeed()
     {
         var end = QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBMovingPlatformNode>().MaxBy(node => node.Position.Y)!;
-        var (place, turn, speed) = (end.Position, lift.Rotation, lift.WorldVelocity.Length());
-        // The last one is a rounding error.
-        foreach (var stop in (Vector3[])[new(5, MovingWorld.LiftWay, 3), Vector3.Zero, place + new Vector3(1e-4f, 0, 0)])
+        var place = end.Position;
+        end.Position = Vector3.Zero;
+        end.Position = place;
+        Assert.Equal(MovingWorld.LiftSpeed, lift.WorldVelocity.Length(), 0.001f);
+    }
+
+    [Fact]
+    public void Noise()
+    {
+        var ends = QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBMovingPlatformNode>().OrderBy(node => node.Position.Y).ToArray();
+        var random = new Random(1);
+        int bad = 0;
+        float most = 0;
+        var group = lift.Group!;
+        for (int i = 0; i < 1000; i++)
         {
-            end.Position = stop;
-            if (Vector3.Distance(stop, place) > 1)
-                end.Position = place;
-            Assert.Equal((0, speed), (Rotations.Angle(turn, lift.Rotation), lift.WorldVelocity.Length()));
+            group.Transform.Position = new(random.Next(-600, 600) / 2f + random.NextSingle(), 30, random.Next(-600, 600) / 2f);
+            group.Transform.Rotation = i % 2 == 0 ? Quaternion.Identity : Rotations.FromAngles(0, random.Next(0, 24) * 15, 0);
+            ends[0].WorldPosition = new(random.Next(-600, 600) / 2f, 30, random.Next(-600, 600) / 2f);
+            ends[1].WorldPosition = ends[0].WorldPosition + new Vector3(0, 5, 0);
+            var way = (ends[1].WorldPosition - ends[0].WorldPosition) with { Y = 0 };
+            most = MathF.Max(most, way.Length());
+            if (way.Length() > 1e-5f)
+                bad++;
         }
+        Assert.Equal((0, 0f), (bad, most));
     }
 
     [Fact]

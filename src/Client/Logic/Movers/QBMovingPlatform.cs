@@ -4,14 +4,11 @@ using Pavuro.Cubes;
 namespace Pavuro.Client.Logic;
 
 /// <summary>
-/// The object that moves between a platform's nodes. It faces its direction. On a vertical path, it has the rotation of its group.
+/// The object that moves between a platform's nodes. It faces its direction. On a vertical path, it has the rotation from the world data.
 /// </summary>
 [Kind(BlueprintType.MovingPlatform)]
 public sealed class QBMovingPlatform(WorldObjectTable data, WorldObjectMap worldObjects) : QBMovable(data, worldObjects)
 {
-    /// <summary>In meters. With a smaller horizontal distance between its nodes, the path is vertical.</summary>
-    const float MinHorizontalWay = 0.01f;
-
     QBMovingPlatformNode? start, end;
     CullingSubscriberBase? cullingSubscriber;
 
@@ -44,6 +41,15 @@ public sealed class QBMovingPlatform(WorldObjectTable data, WorldObjectMap world
         RecalculateMovement();
     }
 
+    /// <summary>The server copies the rotation from the world data, not the current one.</summary>
+    public override QBWorldObjectClient Clone(int ownerActorNumber, int cloneGroupId, CloneBookkeeping cloneBookkeeping,
+        WorldObjectMap worldObjects, PrototypeMap prototypes)
+    {
+        var copy = base.Clone(ownerActorNumber, cloneGroupId, cloneBookkeeping, worldObjects, prototypes);
+        ((QBMovingPlatform)copy).LocalRotation = LocalRotation;
+        return copy;
+    }
+
     public override void Destroy()
     {
         cullingSubscriber?.Destroy();
@@ -66,18 +72,19 @@ public sealed class QBMovingPlatform(WorldObjectTable data, WorldObjectMap world
         RecalculateMovement();
     }
 
-    /// <summary>Call this when a node has moved. The result doesn't depend on earlier paths, which joining players don't know.</summary>
+    /// <summary>Call this when a node has moved.</summary>
     public void RecalculateMovement()
     {
         if (start is null || end is null)
             return;
         var way = end.WorldPosition - start.WorldPosition;
         Transform.Position = start.WorldPosition;
-        var level = way with { Y = 0 };
-        if (level.Length() < MinHorizontalWay)
-            Transform.LocalRotation = Quaternion.Identity;
+        var level = Vectors.Normalize(way with { Y = 0 });
+        if (level != Vector3.Zero)
+            Transform.Rotation = Rotations.Look(level);
         else
-            Transform.Rotation = Rotations.Look(Vectors.Normalize(level));
+            // Not the previous one, which players who join later don't know.
+            Transform.LocalRotation = LocalRotation;
         Distance = way.Length();
         // The speed must not be lost if a builder drags one node through the other.
         if (Vectors.Normalize(way) is var direction && direction != Vector3.Zero)
