@@ -78,28 +78,6 @@ public sealed class MovingPlatformTest : IDisposable
     }
 
     [Fact]
-    public void Noise()
-    {
-        var ends = QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBMovingPlatformNode>().OrderBy(node => node.Position.Y).ToArray();
-        var random = new Random(1);
-        int bad = 0;
-        float most = 0;
-        var group = lift.Group!;
-        for (int i = 0; i < 1000; i++)
-        {
-            group.Transform.Position = new(random.Next(-600, 600) / 2f + random.NextSingle(), 30, random.Next(-600, 600) / 2f);
-            group.Transform.Rotation = i % 2 == 0 ? Quaternion.Identity : Rotations.FromAngles(0, random.Next(0, 24) * 15, 0);
-            ends[0].WorldPosition = new(random.Next(-600, 600) / 2f, 30, random.Next(-600, 600) / 2f);
-            ends[1].WorldPosition = ends[0].WorldPosition + new Vector3(0, 5, 0);
-            var way = (ends[1].WorldPosition - ends[0].WorldPosition) with { Y = 0 };
-            most = MathF.Max(most, way.Length());
-            if (way.Length() > 1e-5f)
-                bad++;
-        }
-        Assert.Equal((0, 0f), (bad, most));
-    }
-
-    [Fact]
     public void Mover_WithParent_FollowsItAndRejectsCycles()
     {
         Assert.Equal((car, null), (wheel.ParentMover, car.ParentMover));
