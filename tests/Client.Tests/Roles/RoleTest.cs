@@ -335,6 +335,29 @@ public sealed class RoleTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>The shooter's client doesn't know the new class yet. The shooter got a kill, although the player continued.</summary>
+    [Fact]
+    public void RoleChange_FormerAvatarIsShot_PlayerContinues()
+    {
+        run.Join();
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        QBGameControllerBase.PlayModeUI!.InLobbyState = false;
+        using var other = SimulatedClient.Join(run.Server, "Two");
+        other.SetMode(SpawnRoleModeType.Playing);
+        run.AskServer(world => SimulatedClient.Arm(world, other.AvatarId, AvatarItemType.RailGun));
+        other.Stand(Avatar.WorldPosition + 3 * Vector3.UnitY);
+        int former = Player.WoId;
+        Become(tank);
+        other.Send(new CallWorldObject(former,
+            new ParameterTable { { 0, new InteractionData(InteractionPackageType.RailGunHit).ToByteArray() } }));
+        other.Await<WorldObjectCalled>(hit => hit.Object == former);
+        run.Settle();
+        run.Settle();
+        other.Settle();
+        Assert.DoesNotContain(other.Received<GameMsgPosted>(), static news => news.Type == QBGameMsgType.AvatarKilled);
+        Assert.Empty(run.TakeErrors());
+    }
+
     void Become(int role)
     {
         int before = Player.WoId;

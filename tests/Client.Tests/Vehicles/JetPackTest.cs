@@ -72,6 +72,23 @@ public sealed class JetPackTest : IDisposable
         }
     }
 
+    /// <summary>The jetpack used to repeat the bounce at its next start, however long after the wearer had walked into the wall.</summary>
+    [Fact]
+    public void Wearer_WalksIntoBouncyWall_StartsStraightUpLater()
+    {
+        PutOn();
+        Drop(trampoline + new Vector3(0, 2, -7));
+        run.Until(() => Avatar.RigidBody.Enabled && Avatar.RigidBody.Grounded, seconds: 10);
+        Input.FeedKey(Key.W, true);
+        run.Until(() => Motor.Velocity.Z < -3, seconds: 10);
+        Input.FeedKey(Key.W, false);
+        run.Until(() => Avatar.RigidBody.Enabled && Motor.Velocity.LengthSquared() < 0.01f, seconds: 10);
+        float start = Avatar.WorldPosition.Z;
+        Input.FeedKey(Key.Space, true);
+        run.Until(() => Avatar.WorldPosition.Y > place.Y + 2, seconds: 10);
+        Assert.Equal(start, Avatar.WorldPosition.Z, 0.1f);
+    }
+
     /// <summary>Players who started in shallow water used to fly as if they were still in it.</summary>
     [Fact]
     public void Wearer_StartsInShallowWater_FliesFreely()
