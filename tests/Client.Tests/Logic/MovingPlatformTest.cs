@@ -66,6 +66,17 @@ public sealed class MovingPlatformTest : IDisposable
         Assert.Contains(MissingParent, Assert.Single(run.TakeErrors()));
     }
 
+    /// <summary>A builder drags one end of the lift through the other.</summary>
+    [Fact]
+    public void Lift_BothEndsAtSamePlaceForMoment_KeepsSpeed()
+    {
+        var end = QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBMovingPlatformNode>().MaxBy(node => node.Position.Y)!;
+        var place = end.Position;
+        end.Position = Vector3.Zero;
+        end.Position = place;
+        Assert.Equal(MovingWorld.LiftSpeed, lift.WorldVelocity.Length(), 0.001f);
+    }
+
     [Fact]
     public void Mover_WithParent_FollowsItAndRejectsCycles()
     {

@@ -89,7 +89,9 @@ public sealed class QBMovingPlatform(WorldObjectTable data, WorldObjectMap world
             // Not the previous one, which players who join later don't know.
             Transform.LocalRotation = LocalRotation;
         Distance = way.Length();
-        Velocity = Vectors.Normalize(way) * (Velocity == Vector3.Zero ? 1 : Velocity.Length());
+        // The speed must not be lost if a builder drags one node through the other.
+        if (Vectors.Normalize(way) is var direction && direction != Vector3.Zero)
+            Velocity = direction * (Velocity == Vector3.Zero ? 1 : Velocity.Length());
         FitSphere();
     }
 
