@@ -143,10 +143,12 @@ public class JoinTest
         server.Options.TokenLifetime = TimeSpan.FromMinutes(10);
         using (var renewed = new SimulatedClient(package))
             renewed.Until(() => renewed.IsPlaying);
-        using (var forged = new SimulatedClient(package) { Token = "1" })
+        // As after a pause of the server, which then answers both requests for a token.
+        using (var replaced = new SimulatedClient(package))
+        using (new SimulatedClient(package))
         {
-            forged.Until(() => forged.JoinCode != null);
-            Assert.Equal(-1, forged.JoinCode);
+            replaced.Until(() => replaced.JoinCode != null);
+            Assert.Equal(-12, replaced.JoinCode);
         }
         using (var guest = new SimulatedClient(server.Server.CreateSessionPackage(new() { Mode = QBGameMode.Edit })))
         {

@@ -336,10 +336,14 @@ public class SeatTest
         ann.Settle();
     }
 
-    [Fact]
-    public void Checkpoint_DrivenPast_PlayerRespawnsThere()
+    /// <summary>Between two positions that arrive, fast players can pass a checkpoint.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Checkpoint_DrivenOrFallenPast_PlayerRespawnsThere(bool drives)
     {
-        var checkpoint = place + new Vector3(190, 0, 0);
+        var way = drives ? Vector3.UnitX : -Vector3.UnitY;
+        var checkpoint = place + 190 * way;
         using var server = new TestServer(options => options.SampleWorld = () =>
         {
             var world = WithVehicles();
@@ -347,10 +351,12 @@ public class SeatTest
             return world;
         });
         using var ann = Play(server, "Ann");
-        Assert.Equal(Done, Attach(ann, ball));
+        if (drives)
+            Assert.Equal(Done, Attach(ann, ball));
         for (int step = 1; step <= 20; step++)
-            Report(place + new Vector3(20 * step, 0, 0), ball);
-        ann.Ask(new DetachWorldObjectFromVehicle(ann.AvatarId));
+            Report(place + 20 * step * way, drives ? ball : ann.AvatarId);
+        if (drives)
+            ann.Ask(new DetachWorldObjectFromVehicle(ann.AvatarId));
         ann.SetMode(SpawnRoleModeType.Dead);
         server.Clock.Pass(4000);
         ann.SetMode(SpawnRoleModeType.Playing);

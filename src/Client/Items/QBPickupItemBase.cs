@@ -122,6 +122,9 @@ public class QBPickupItemBase : QBLogicObject, IPickupStateHandler, IUpdatecontr
         if (instigatorsInTrigger.Count == 0)
             UpdateController.AddUpdateObject(this);
         instigatorsInTrigger.Add(instigator);
+        // In the next frame, fast players on slow computers would be too far away.
+        if (CanPickUp && ShouldDoAutoPickup(instigator))
+            DoPickup(instigator);
     }
 
     void OnExit(int instigator)
@@ -158,7 +161,8 @@ public class QBPickupItemBase : QBLogicObject, IPickupStateHandler, IUpdatecontr
     bool DoPickup(int instigator)
     {
         var taker = QBGameControllerBase.WOCM.GetWorldObjectClient(instigator)?.SceneObject;
-        if (QBAvatarLocal.IsEnteringVehicle
+        // The server already expects the avatar of the player's next class, and doesn't answer this one.
+        if (QBAvatarLocal.IsEnteringVehicle || QBGameControllerBase.LocalPlayer.PlayAvatar is { IsSuspended: true }
             || taker.OrNull()?.Get<QBInteractableBase>()?.HasModifierEffect(AvatarModifierEffect.DisablePickups) != false
             || taker!.Get<QBEquipable>() is not { } hands || !hands.CanEquip(Type))
             return false;

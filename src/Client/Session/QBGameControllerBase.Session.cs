@@ -35,11 +35,13 @@ public abstract partial class QBGameControllerBase
     /// <summary>Fetches a new token and joins again. Returns false after too many attempts.</summary>
     public static bool TryReauth()
     {
-        if (GameOrNull is null || Root.OrNull() is not { } root || --root.reAuthTestTries < 0)
+        // Developers who enter the session data themselves have no address for new tokens.
+        if (GameOrNull is null || GameSessionData is not { reauthURL.Length: > 0 } session
+            || Root.OrNull() is not { } root || --root.reAuthTestTries < 0)
             return false;
         DisconnectIsOk = true;
         Game.Peer.Disconnect();
-        AsyncWWWManager.WWWRequest(new GetRequest(GameSessionData!.reauthURL, root.OnReceivedSessionData,
+        AsyncWWWManager.WWWRequest(new GetRequest(session.reauthURL, root.OnReceivedSessionData,
             WWWRequestPriority.ExecuteIgnoreAllConstraints));
         return true;
     }

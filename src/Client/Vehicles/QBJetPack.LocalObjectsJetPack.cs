@@ -104,6 +104,8 @@ public sealed partial class QBJetPack
                     heading = Rotations.Look(Vectors.Normalize(wearer.PickupOwner.LookDirection with { Y = 0 }));
             }
             motor.FixedUpdateFunction(heading);
+            if (!leaveMode)
+                wearer.RigidBody.UpdateWater();
             return movementMap;
         }
 

@@ -10,7 +10,7 @@ public sealed record JoinGame([Key(86)] int World, [Key(116)] QBGameMode GameMod
 /// <summary>The reason why a player can't join; 0 for success. Other codes have no special meaning.</summary>
 public enum JoinReturnCode : short
 {
-    /// <summary>The token has expired. The client gets a new one with the session data.</summary>
+    /// <summary>The token is no longer valid. The client gets a new one with the session data.</summary>
     RenewToken = -12,
 
     /// <summary>The server can't save anything.</summary>

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Pavuro.Model;
 
 namespace Pavuro.Server;
@@ -16,9 +15,6 @@ sealed class PickupModule(Room room) : RoomModule(room)
 
     /// <summary>In ms. How long shots can still hit after their weapon was put away.</summary>
     const int MaxFlight = 8000;
-
-    /// <summary>In meters. Maximum distance between a pickup and the player's last known position: they may be running.</summary>
-    const float Reach = 10;
 
     /// <summary>When each pickup was taken, and by which player.</summary>
     readonly Dictionary<WorldObjectNode, (int Time, int Actor)> taken = [];
@@ -131,8 +127,7 @@ sealed class PickupModule(Room room) : RoomModule(room)
     /// <param name="taker">The player's object that touched it.</param>
     public void Take(Player player, WorldObjectNode pickup, int taker)
     {
-        if (Vector3.Distance(Pose.Of(pickup, World).Position, Pose.Of(World.Find(taker)!, World).Position) > Reach
-            || !Room.Get<HealthModule>().IsVisible(player))
+        if (!Room.Get<MovementCheckModule>().IsNear(World.Find(taker)!, pickup) || !Room.Get<HealthModule>().IsVisible(player))
         {
             // The client may show that the player has the item.
             if (!taken.ContainsKey(pickup))

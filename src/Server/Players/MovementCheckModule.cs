@@ -305,6 +305,7 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
         float sliding = speed / Margin + LaunchZones.SpeedOfFall(way.Top - place.Y);
         Throw(way, LaunchSpeedOf(player, worldObject, speed * sinceSeen / 1000, sliding), worldObject.Position.Y);
         way.Seen = Room.Time;
+        bool hasAppeared = false;
         if (takes <= time)
             way.Used = Room.Time - time + (int)takes;
         else if (Flies(player, way, distance - speed * time / 1000, place.Y))
@@ -315,6 +316,10 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
             way.Used = Room.Time - time;
             return false;
         }
+        else
+        {
+            hasAppeared = true;
+        }
         // Everything that the player has done meanwhile arrives together.
         if (Room.Time - walker.Interruption.End > UsualIdleTime)
             walker.Silence = 0;
@@ -323,8 +328,8 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
         if (isVehicle && World.Find(player.Roles.activeSpawnRole)?.GroupId != worldObject.Id)
             return true;
         NoteWay(player, walker, place, speed);
-        // Vehicles can be far past a checkpoint when they send their next position.
-        NoteCheckpoints(player, walker, isVehicle ? worldObject.Position : place, place);
+        // Fast players can be far past a checkpoint when their next position arrives.
+        NoteCheckpoints(player, walker, hasAppeared ? place : worldObject.Position, place);
         if (!isVehicle)
             Remember(player, walker, worldObject.Position, place);
         return true;

@@ -103,16 +103,16 @@ sealed class JoinGateway
 
     bool TryJoin(HostConnection connection, JoinGame request)
     {
-        var session = server.Sessions.Redeem(request.Token, out bool isExpired) ?? FindDeveloper(connection, request);
-        if (isExpired)
+        var session = server.Sessions.Redeem(request.Token) ?? FindDeveloper(connection, request);
+        // The token has expired, or the server was restarted since. Or it stood still, and then answered an earlier request last.
+        if (session == null)
         {
             connection.Answer((byte)QBOperationCodes.Join, (short)JoinReturnCode.RenewToken);
             return false;
         }
-        if (session == null || request.GameMode != session.Mode
-            || session.Mode != QBGameMode.CharacterEditor && request.World != session.WorldId)
+        if (request.GameMode != session.Mode || session.Mode != QBGameMode.CharacterEditor && request.World != session.WorldId)
         {
-            Reject(connection, new RejectedException("The token is unknown, or for another world or mode"));
+            Reject(connection, new RejectedException("The token is for another world or mode"));
             return false;
         }
         if (!session.AdmitsOnceMore(server.Clock))

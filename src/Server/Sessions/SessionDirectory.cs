@@ -44,15 +44,9 @@ public sealed class SessionDirectory(SessionStore store, ProfileStore profiles, 
         }
     }
 
-    /// <summary>
-    /// The session of a token. If the token has to be renewed, <paramref name="expired"/> is true and the result is null.
-    /// </summary>
-    public Session? Redeem(string token, out bool expired)
-    {
-        var session = byToken.GetValueOrDefault(token);
-        expired = session != null && session.TokenExpires < DateTime.UtcNow;
-        return expired ? null : session;
-    }
+    /// <summary>The session of a valid token. Null if it is unknown or has expired.</summary>
+    public Session? Redeem(string token) =>
+        byToken.GetValueOrDefault(token) is { } session && session.TokenExpires >= DateTime.UtcNow ? session : null;
 
     /// <summary>The session of a token, even if the token has expired.</summary>
     public Session? FindHolder(string token) => byToken.GetValueOrDefault(token);

@@ -89,4 +89,30 @@ public sealed class StarTest : IDisposable
         static CollectibleClientState StateOf(int star) =>
             ((QBCollectibleObject)QBGameControllerBase.WOCM.GetWorldObjectClient(star)!.Component!).Effects.State;
     }
+
+    /// <summary>It stayed gray for this player, who could then never find all stars.</summary>
+    [Fact]
+    public void Star_TakenJustBeforeTeamChange_IsAvailableToNewTeam()
+    {
+        run.Join();
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        QBGameControllerBase.PlayModeUI!.InLobbyState = false;
+        var (game, player) = (QBGameControllerBase.Game, QBGameControllerBase.LocalPlayer);
+        var (former, next) = (player.Team, game.TeamManager.GetTeamList().Find(team => team != player.Team));
+        var star = ((QBCollectibleObject)QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.CollectibleItem)
+            .First(static star => star.WorldPosition == place).Component!).Effects;
+        using (run.PauseRoom())
+        {
+            player.PlayAvatar!.SetTransform(place - Vector3.UnitY, Quaternion.Identity);
+            run.Until(() => star.State == CollectibleClientState.PickingUp, seconds: 10);
+            TeamMenu.Join(player, next);
+            player.PlayAvatar!.SetTransform(place + 20 * Vector3.UnitY, Quaternion.Identity);
+        }
+        run.Settle();
+        Assert.Equal((next, CollectibleClientState.Visible), (player.Team, star.State));
+        TeamMenu.Join(player, former);
+        run.Settle();
+        Assert.Equal(CollectibleClientState.Invisible, star.State);
+        Assert.Empty(run.TakeErrors());
+    }
 }

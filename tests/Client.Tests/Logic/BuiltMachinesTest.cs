@@ -78,6 +78,47 @@ public sealed class BuiltMachinesTest : IDisposable
         static QBRotator[] All() => [.. QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBRotator>().OrderBy(wo => wo.Id)];
     }
 
+    /// <summary>After builders had dragged a node around, they saw the platform in another rotation than players.</summary>
+    [Fact]
+    public void Platform_PathBecomesVerticalAgain_HasRotationFromWorldData()
+    {
+        var first = First<QBMovingPlatformGroup>();
+        SetPath(first, Vector3.UnitX);
+        Assert.NotEqual(Quaternion.Identity, first.Platform!.Rotation);
+        QBGameControllerBase.WOCM.CloneWorldObjectTree(first, localOwner: false, setAsPreviewItem: false, cloneToRootGroup: true);
+        run.Until(() => All().Length == 2);
+        foreach (var group in All())
+        {
+            SetPath(group, Vector3.UnitY);
+            Assert.Equal(run.AskServer(world => world.Find(group.Platform!.Id)!.Rotation), group.Platform!.Rotation);
+        }
+
+        static QBMovingPlatformGroup[] All() => [.. QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBMovingPlatformGroup>()];
+
+        static void SetPath(QBMovingPlatformGroup group, Vector3 way)
+        {
+            var nodes = group.Children.OfType<QBMovingPlatformNode>().ToArray();
+            nodes[1].Position = nodes[0].Position + 5 * way;
+        }
+    }
+
+    /// <summary>Far from the center of the world, rounding errors used to turn it in any direction.</summary>
+    [Fact]
+    public void VerticalPlatform_RaisedInRotatedGroup_KeepsRotation()
+    {
+        var group = First<QBMovingPlatformGroup>();
+        var nodes = group.Children.OfType<QBMovingPlatformNode>().ToArray();
+        nodes[1].Position = nodes[0].Position + 5 * Vector3.UnitY;
+        var rotation = group.Platform!.Rotation;
+        for (int i = 0; i < 100; i++)
+        {
+            group.WorldPosition = new(200.5f + i, 30, 300.5f - i);
+            group.WorldRotation = Rotations.FromAngles(0, i * 45, 0);
+            nodes[1].WorldPosition += Vector3.UnitY;
+            Assert.Equal(rotation, group.Platform.Rotation);
+        }
+    }
+
     [Fact]
     public void FireLight_SettingsChanged_FollowsColorAndIntensity()
     {

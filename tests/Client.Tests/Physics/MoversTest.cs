@@ -122,6 +122,20 @@ public sealed class MoversTest : IDisposable
         Assert.InRange(walker.Feet.X - before, 3, 4.5f);
     }
 
+    /// <summary>Players who respawned or teleported away from a rotating platform started several meters beside the spawn point.</summary>
+    [Fact]
+    public void MovingPlatform_AvatarMovedElsewhere_StopsCarryingIt()
+    {
+        Move(Plate(4, 1), Vector3.Zero, new() { Turn = 60 });
+        using var walker = new Walker(new(2, 0.6f, 0), new() { Movers = movers });
+        Ride(walker, 0.5f);
+        Assert.True(walker.Motor.Grounded);
+        var start = new Vector3(0, 5, 100);
+        walker.Feet = start;
+        Ride(walker, Time.FixedDelta);
+        Assert.InRange(Vector3.Distance(start, walker.Feet), 0, 0.05f);
+    }
+
     static void Ride(Walker walker, float seconds, Action? eachStep = null)
     {
         walker.StepsWithLoop = true;

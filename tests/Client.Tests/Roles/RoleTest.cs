@@ -1,6 +1,7 @@
 using System.Numerics;
 using Pavuro.Client.Avatars;
 using Pavuro.Client.Editor;
+using Pavuro.Client.Flow;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Items;
 using Pavuro.Client.Roles;
@@ -299,6 +300,62 @@ public sealed class RoleTest : IDisposable
         Assert.InRange(Vector3.Distance(place, Avatar.WorldPosition), 10, 100);
         // The previous avatar no longer receives commands.
         Assert.Equal(place, former.WorldPosition);
+    }
+
+    /// <summary>The former avatar had touched it first, and the client waited for an answer that never came.</summary>
+    [Fact]
+    public void Weapon_AtStartOfNewTeam_IsTakenAfterClassChange()
+    {
+        var start = Vector3.Zero;
+        run.RestartWith(() =>
+        {
+            var world = WithRoles();
+            start = world.Objects.First(static point => point.WorldObjectType == WorldObjectType.SpawnPointRed).Position;
+            world.Create(WorldObjectType.PickupItemSpawner, world.Root.Id, start + Vector3.UnitY,
+                data: new() { { "itemType", (int)AvatarItemType.CenterGun }, { "variantId", 0 } });
+            return world;
+        });
+        run.Join();
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        QBGameControllerBase.PlayModeUI!.InLobbyState = false;
+        QBGameControllerBase.OperationRequests.SetTeam(QBTeam.Blue);
+        run.Until(() => Player.Team == QBTeam.Blue);
+        Become(guard);
+        using (run.PauseRoom())
+        {
+            // Like the play button for teams without classes.
+            TeamMenu.Join(Player, QBTeam.Red);
+            Player.SetActiveSpawnRole(Player.DefaultSpawnRoleId);
+            QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.SetToSpawnPoint();
+            Assert.InRange(Vector3.Distance(start, Avatar.WorldPosition), 0, 2);
+            run.Frames(20);
+        }
+        run.Until(() => Player.WoId == Player.DefaultSpawnRoleId);
+        run.Until(() => Avatar.CurrentPickup.OrNull()?.Type == AvatarItemType.CenterGun, seconds: 10);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    /// <summary>The shooter's client doesn't know the new class yet. The shooter got a kill, although the player continued.</summary>
+    [Fact]
+    public void RoleChange_FormerAvatarIsShot_PlayerContinues()
+    {
+        run.Join();
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        QBGameControllerBase.PlayModeUI!.InLobbyState = false;
+        using var other = SimulatedClient.Join(run.Server, "Two");
+        other.SetMode(SpawnRoleModeType.Playing);
+        run.AskServer(world => SimulatedClient.Arm(world, other.AvatarId, AvatarItemType.RailGun));
+        other.Stand(Avatar.WorldPosition + 3 * Vector3.UnitY);
+        int former = Player.WoId;
+        Become(tank);
+        other.Send(new CallWorldObject(former,
+            new ParameterTable { { 0, new InteractionData(InteractionPackageType.RailGunHit).ToByteArray() } }));
+        other.Await<WorldObjectCalled>(hit => hit.Object == former);
+        run.Settle();
+        run.Settle();
+        other.Settle();
+        Assert.DoesNotContain(other.Received<GameMsgPosted>(), static news => news.Type == QBGameMsgType.AvatarKilled);
+        Assert.Empty(run.TakeErrors());
     }
 
     void Become(int role)

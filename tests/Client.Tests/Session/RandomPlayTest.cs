@@ -26,8 +26,9 @@ using Pavuro.Server.Tests;
 namespace Pavuro.Client.Tests.Session;
 
 /// <summary>
-/// A player with a slow connection and three simulated ones do everything that players can do, in random order. After each stretch
-/// everybody pauses, and must see the same. Set PAVURO_SEED and PAVURO_SECONDS to search for faults.
+/// A player with a slow connection and three simulated ones do everything that players can do, in random order. Now and then, a connection
+/// fails for a few seconds. After each stretch everybody pauses, and must see the same. Set PAVURO_SEED and PAVURO_SECONDS to search for
+/// faults.
 /// </summary>
 public sealed class RandomPlayTest : IDisposable
 {
@@ -73,7 +74,7 @@ public sealed class RandomPlayTest : IDisposable
     bool isRepublished;
 
     /// <summary>A simulated player.</summary>
-    sealed record Guest(string Name, string Package, SimulatedClient Client)
+    sealed record Guest(string Name, string Package, SimulatedClient Client, LossyUdpProxy Connection) : IDisposable
     {
         /// <summary>The current avatar.</summary>
         public int Figure { get; set; } = Client.AvatarId;
@@ -82,6 +83,12 @@ public sealed class RandomPlayTest : IDisposable
 
         /// <summary>The avatar or vehicle that the player moved last, and where to.</summary>
         public (int Object, Vector3 Place)? Moved { get; set; }
+
+        public void Dispose()
+        {
+            Client.Dispose();
+            Connection.Dispose();
+        }
     }
 
     public RandomPlayTest()
@@ -105,7 +112,7 @@ public sealed class RandomPlayTest : IDisposable
             (shortest, longest) = (130, 170);
         else if (seed / worlds.Length % 3 == 2)
             frameTime = 200;
-        connection = new(int.Parse(run.Server.GameAddress.Split(':')[1]), loss: 0.03, shortest, longest);
+        connection = Connect(loss: 0.03, shortest, longest);
         QBNetworkGame.Detour = _ => connection.Address;
     }
 
@@ -122,7 +129,7 @@ public sealed class RandomPlayTest : IDisposable
 
     public void Dispose()
     {
-        guests.ForEach(guest => guest.Client.Dispose());
+        guests.ForEach(guest => guest.Dispose());
         Input.Reset();
         run.Dispose();
         QBNetworkGame.Detour = null;
@@ -142,6 +149,8 @@ public sealed class RandomPlayTest : IDisposable
                 QBGameControllerBase.PlayModeUI!.InLobbyState = false;
             for (int left = ActionsPerStretch * (stretch == 0 ? 1 : random.Next(1, 8)); left > 0; left--, step++)
             {
+                if (random.Next(25) == 0)
+                    Interrupt();
                 if (random.Next(2) == 0)
                     Play();
                 else
@@ -169,6 +178,7 @@ public sealed class RandomPlayTest : IDisposable
 
     void Join()
     {
+        connection.Interrupt(0);
         run.StartWith(run.Server.CreateSessionPackage(new() { Player = "One" }));
         run.UntilPlaying();
         run.Until(() => QBGameControllerBase.IsInitialized);
@@ -187,18 +197,23 @@ public sealed class RandomPlayTest : IDisposable
     Guest Join(string name, string? package = null)
     {
         package ??= run.Server.CreateSessionPackage(new() { Player = name });
-        return new(name, package, SimulatedClient.JoinWith(run.Server, package));
+        var connection = Connect(loss: 0, shortest: 5, longest: 10);
+        return new(name, package, SimulatedClient.JoinWith(run.Server, package, connection.Address), connection);
     }
+
+    LossyUdpProxy Connect(double loss, int shortest, int longest) =>
+        new(int.Parse(run.Server.GameAddress.Split(':')[1]), loss, shortest, longest);
 
     /// <param name="isTwice">Whether the player opens the same game again instead of leaving first.</param>
     void Rejoin(Guest guest, bool isTwice = false)
     {
+        guest.Connection.Interrupt(0);
         guest.Client.Settle();
         var before = FindScore(guest);
         if (!isTwice)
             guest.Client.Dispose();
         var back = Join(guest.Name, isTwice ? guest.Package : null);
-        guest.Client.Dispose();
+        guest.Dispose();
         guests[guests.IndexOf(guest)] = back;
         // A new round may have started in the meantime.
         if (!isRepublished && before is var (score, start) && FindScore(back) is var (now, later) && start == later && now != score)
@@ -206,9 +221,12 @@ public sealed class RandomPlayTest : IDisposable
     }
 
     /// <summary>The player's team and score, and when the round started; null if they are in another version of the world.</summary>
-    (string Score, int? RoundStart)? FindScore(Guest guest) => run.AskRoom<(string, int?)?>(room =>
-        room.Players.FirstOrDefault(player => player.Actor == guest.Client.Actor && player.Profile.Name == guest.Name) is { } player
-            ? (Describe(player.Actor, player.Team, ScoresOf(room, out var setup), except: Recalled), setup.RoundStart) : null);
+    (string Score, int? RoundStart)? FindScore(Guest guest) => run.AskRoom<(string, int?)?>(room => Find(guest, room) is { } player
+        ? (Describe(player.Actor, player.Team, ScoresOf(room, out var setup), except: Recalled), setup.RoundStart) : null);
+
+    /// <summary>Null if the player is in another version of the world.</summary>
+    static Player? Find(Guest guest, Room room) =>
+        room.Players.FirstOrDefault(player => player.Actor == guest.Client.Actor && player.Profile.Name == guest.Name);
 
     /// <summary>The player with the real client does something.</summary>
     void Play()
@@ -350,6 +368,9 @@ public sealed class RandomPlayTest : IDisposable
     /// <summary>Moves the player, or the vehicle that they drive.</summary>
     void Put(Vector3 place, Quaternion rotation)
     {
+        // The server would still receive the previous positions, and then reject this one.
+        if (connection.IsInterrupted && !run.Options.SkipsCheatChecks)
+            return;
         movedIn = Time.Frame;
         if (Avatar.Group is QBVehicleBase vehicle && vehicle.SceneObject.Get<VehicleMotorBase>() is { } motor)
         {
@@ -470,7 +491,14 @@ public sealed class RandomPlayTest : IDisposable
             if (guest.Moved?.Object != id)
                 Stop(guest);
             guest.Moved = (id, place);
-            Allow(id, place);
+            // The report may come too late, after another player has taken the vehicle.
+            run.AskRoom(room =>
+            {
+                if (Find(guest, room) is { } player && room.World.Find(id) is { } moving && moving.GroupId == room.World.Root.Id)
+                    room.Get<ObjectModule>().Place(player, moving,
+                        new(id, room.Time, place, QuaternionCompression.ToBytes(Quaternion.Identity), type));
+                return true;
+            });
             client.ReportPose(place, type, of: id);
         }
 
@@ -498,8 +526,9 @@ public sealed class RandomPlayTest : IDisposable
         return goal;
     }
 
-    int? FindVehicle(Guest guest) =>
-        run.AskServer(world => world.Find(guest.Figure) is { GroupId: var group } && group != world.Root.Id ? group : (int?)null);
+    int? FindVehicle(Guest guest) => run.AskRoom(room =>
+        Find(guest, room) is not null && room.World.Find(guest.Figure) is { GroupId: var group } && group != room.World.Root.Id
+            ? group : (int?)null);
 
     /// <summary>Positions that are sent while moving can get lost.</summary>
     void Stop(Guest guest)
@@ -512,9 +541,20 @@ public sealed class RandomPlayTest : IDisposable
             guest.Client.ReportPose(place, TransformPackageType.Stop, of: guest.Figure);
     }
 
+    /// <summary>For a few seconds, a player neither sends nor receives anything.</summary>
+    void Interrupt()
+    {
+        var guest = random.Next(2) == 0 ? Any<Guest>([.. guests]) : null;
+        int time = random.Next(1000, 10_000);
+        Note(guest?.Name ?? "One", $"has no connection for {time} ms");
+        (guest?.Connection ?? connection).Interrupt(time);
+    }
+
     void Pause()
     {
         Note("Everybody", "pauses");
+        connection.Interrupt(0);
+        guests.ForEach(guest => guest.Connection.Interrupt(0));
         guests.ForEach(Stop);
         Wait(0.5);
         run.Settle();

@@ -3,8 +3,10 @@ using Pavuro.Client.Avatars;
 using Pavuro.Client.Logic;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
+using Pavuro.Client.Themes;
 using Pavuro.Client.UI;
 using Pavuro.Client.Vehicles;
+using Pavuro.Engine;
 using Pavuro.Model;
 using Pavuro.Server;
 
@@ -12,34 +14,106 @@ namespace Pavuro.Client.Tests.Vehicles;
 
 public sealed class JetPackTest : IDisposable
 {
-    static readonly Vector3 place = new(0, 6, 4);
+    const byte Bouncy = 27;
+
+    static readonly Vector3 place = new(0, 6, 4), trampoline = new(0, 6, -10);
 
     readonly RunningGame run = new(static options => options.SampleWorld = static () =>
     {
         var world = SmallIsland.Create();
         StandardItems.Of(QBWorldObjectDocumentationType.SmallJetpack).Build(world).Position = place;
         world.Create(WorldObjectType.Fire, world.Root.Id, place + Vector3.UnitY / 2);
+        world.CreateModel(WorldObjectType.CubeModel, world.Root.Id, trampoline,
+            world.CreatePrototype([KeyValuePair.Create(default(IntVector), new CubeCell(Bouncy))], 4));
         return world;
     });
 
-    public void Dispose() => run.Dispose();
+    public JetPackTest()
+    {
+        run.Join();
+        run.Until(() => QBGameControllerBase.IsInitialized);
+    }
+
+    static QBAvatarLocal Avatar => QBGameControllerBase.LocalPlayer.PlayAvatar!;
+
+    public void Dispose()
+    {
+        Input.Reset();
+        run.Dispose();
+    }
 
     /// <summary>Players with a jetpack used to pass through fires unharmed.</summary>
     [Fact]
     public void Fire_TouchesJetpack_BurnsWearer()
     {
-        run.Join();
-        run.Until(() => QBGameControllerBase.IsInitialized);
-        QBGameControllerBase.PlayModeUI!.InLobbyState = false;
-        var avatar = QBGameControllerBase.LocalPlayer.PlayAvatar!;
-        avatar.SetTransform(place, Quaternion.Identity);
-        run.Until(avatar.SceneObject.Get<UseInteractorHandler>()!.Use);
-        run.Until(() => avatar.IsSeated);
+        PutOn();
         HashSet<PlayerKilledByType> causes = [];
-        avatar.OnDamageTaken += (_, _, cause) => causes.Add(cause);
+        Avatar.OnDamageTaken += (_, _, cause) => causes.Add(cause);
         run.Until(() => causes.Contains(PlayerKilledByType.Fire), seconds: 10);
-        var pack = (QBJetPack)avatar.Group!;
+        var pack = (QBJetPack)Avatar.Group!;
         Assert.Equal(pack.DefaultHealth, pack.Health.Value);
         Assert.Empty(run.TakeErrors());
+    }
+
+    /// <summary>Players used to bounce as soon as they walked, however long after they had touched bouncy ground.</summary>
+    [Fact]
+    public void Wearer_BouncesAndLandsElsewhere_StaysOnGround()
+    {
+        PutOn();
+        Drop(trampoline + 12 * Vector3.UnitY);
+        run.Until(() => Motor.Velocity.Y > 3, seconds: 10);
+        run.Frames(5);
+        Drop(place + 2 * Vector3.UnitY);
+        run.Until(() => Avatar.RigidBody.Enabled && Avatar.RigidBody.Grounded, seconds: 10);
+        for (int i = 0; i < 100; i++)
+        {
+            run.Frames(1);
+            Assert.InRange(Avatar.WorldPosition.Y, place.Y - 0.5f, place.Y + 0.5f);
+        }
+    }
+
+    /// <summary>The jetpack used to repeat the bounce at its next start, however long after the wearer had walked into the wall.</summary>
+    [Fact]
+    public void Wearer_WalksIntoBouncyWall_StartsStraightUpLater()
+    {
+        PutOn();
+        Drop(trampoline + new Vector3(0, 2, -7));
+        run.Until(() => Avatar.RigidBody.Enabled && Avatar.RigidBody.Grounded, seconds: 10);
+        Input.FeedKey(Key.W, true);
+        run.Until(() => Motor.Velocity.Z < -3, seconds: 10);
+        Input.FeedKey(Key.W, false);
+        run.Until(() => Avatar.RigidBody.Enabled && Motor.Velocity.LengthSquared() < 0.01f, seconds: 10);
+        float start = Avatar.WorldPosition.Z;
+        Input.FeedKey(Key.Space, true);
+        run.Until(() => Avatar.WorldPosition.Y > place.Y + 2, seconds: 10);
+        Assert.Equal(start, Avatar.WorldPosition.Z, 0.1f);
+    }
+
+    /// <summary>Players who started in shallow water used to fly as if they were still in it.</summary>
+    [Fact]
+    public void Wearer_StartsInShallowWater_FliesFreely()
+    {
+        run.Add<QBWaterPlane>(RunningGame.FreeIds, WorldObjectType.WaterPlane, position: place + Vector3.UnitY / 2).Initialize();
+        PutOn();
+        run.Until(() => Avatar.InteractableLocal.HasModifier(AvatarModifierPackageType.Underwater));
+        Input.FeedKey(Key.Space, true);
+        run.Until(() => Avatar.WorldPosition.Y > place.Y + 2, seconds: 10);
+        Assert.False(Avatar.InteractableLocal.HasModifier(AvatarModifierPackageType.Underwater));
+    }
+
+    static VehicleMotorBase Motor => Avatar.Group!.SceneObject.Get<VehicleMotorBase>()!;
+
+    void PutOn()
+    {
+        QBGameControllerBase.PlayModeUI!.InLobbyState = false;
+        Avatar.SetTransform(place, Quaternion.Identity);
+        run.Until(Avatar.SceneObject.Get<UseInteractorHandler>()!.Use);
+        run.Until(() => Avatar.IsSeated);
+    }
+
+    static void Drop(Vector3 from)
+    {
+        Avatar.Group!.WorldPosition = from;
+        Motor.Reset();
     }
 }

@@ -220,6 +220,25 @@ public sealed class VehicleTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>The player drove away, although shrunken players can't use vehicles.</summary>
+    [Fact]
+    public void PlayerGetsIn_ShrunkenBeforeResponse_GetsOutAgain()
+    {
+        var vehicle = World.GetWorldObjectClient<QBVehicleBase>(ball)!;
+        bool wasSeated = false;
+        Avatar.OnSeatedChanged += isSeated => wasSeated |= isSeated;
+        using (run.PauseRoom())
+        {
+            Assert.True(QBGameControllerBase.Game.PlayerVehicles.AttachWorldObjectToSeat(ball, Avatar.Id, vehicle.Seats.DriverSeat!));
+            Avatar.InteractableLocal.AddModifier(AvatarModifierPackageType.Shrunken, -1);
+        }
+        run.Until(() => wasSeated);
+        run.Settle();
+        Assert.Equal((false, false), (Avatar.IsSeated, QBAvatarLocal.IsEnteringVehicle));
+        Assert.NotNull(QBGameControllerBase.Game.TransformNetworkManager.GetNetworkObject(Avatar.Id));
+        Assert.Empty(run.TakeErrors());
+    }
+
     [Fact]
     public void MovingVehicle_HitsOtherPlayer_KnocksThemOver()
     {

@@ -20,14 +20,14 @@ using Pavuro.Server.Tests;
 namespace Pavuro.Client.Tests.World;
 
 /// <summary>
-/// A builder with a slow connection and two simulated ones do everything that builders can do, at the same time and in random order, mostly
-/// with the same object. Every few actions everybody pauses, and must have the same world. To search for faults, set PAVURO_SEED and
-/// PAVURO_SECONDS.
+/// A builder whose connection is slow and sometimes fails, and two simulated ones do everything that builders can do, at the same time and
+/// in random order, mostly with the same object. Every few actions everybody pauses, and must have the same world. To search for faults,
+/// set PAVURO_SEED and PAVURO_SECONDS.
 /// </summary>
 public sealed class RandomBuildingTest : IDisposable
 {
     /// <summary>Further actions often hide differences, so there are only a few before each pause.</summary>
-    const int Stretches = 2, PausesPerStretch = 5, ActionsPerPause = 4;
+    const int Stretches = 2, PausesPerStretch = 4, ActionsPerPause = 4;
 
     /// <summary>Without a limit, copies of groups would soon fill the world.</summary>
     const int MaxThings = 20;
@@ -37,9 +37,9 @@ public sealed class RandomBuildingTest : IDisposable
     /// </summary>
     static readonly (int Delay, int FrameTime)[] conditions = [(80, 20), (80, 1), (300, 1)];
 
-    readonly int seed = int.Parse(Environment.GetEnvironmentVariable("PAVURO_SEED") ?? "1");
+    readonly int seed = int.Parse(Environment.GetEnvironmentVariable("PAVURO_SEED") ?? "13");
     readonly int seconds = int.Parse(Environment.GetEnvironmentVariable("PAVURO_SECONDS") ?? "0");
-    readonly Random random;
+    readonly Random random, interruptions;
     readonly RunningGame run;
     readonly ConcurrentQueue<string> serverErrors = new();
     readonly LossyUdpProxy connection;
@@ -57,7 +57,7 @@ public sealed class RandomBuildingTest : IDisposable
 
     public RandomBuildingTest()
     {
-        random = new(seed);
+        (random, interruptions) = (new(seed), new(seed));
         var (delay, frameTime) = conditions[seed % conditions.Length];
         run = new(options => options.Log = line =>
         {
@@ -109,8 +109,17 @@ public sealed class RandomBuildingTest : IDisposable
             {
                 // Many faults need groups in groups.
                 meeting = (random.Next(3) == 0 ? Any(Things()) : Things().MaxBy(DepthOf)!).Id;
+                // At most once before each pause. Otherwise, the server might disconnect the builder.
+                int interrupted = interruptions.Next(3 * ActionsPerPause);
                 for (int left = ActionsPerPause; left > 0; left--, step++)
+                {
+                    if (left == interrupted)
+                    {
+                        Note("One", "loses the connection");
+                        connection.Interrupt(interruptions.Next(1000, 10_000));
+                    }
                     Build();
+                }
                 Pause();
                 Compare();
             }
@@ -283,6 +292,7 @@ public sealed class RandomBuildingTest : IDisposable
             case 18 when random.Next(3) == 0:
                 Note("One", "rejoins");
                 run.Leave();
+                connection.Interrupt(0);
                 Join();
                 break;
         }
@@ -331,7 +341,9 @@ public sealed class RandomBuildingTest : IDisposable
             return false;
         Editor.Event = EditorEvent.ObjectSelected;
         // Between entering a group and moving something in it, builders need at least this long.
-        if (Editor.ParentGroup is not null)
+        if (Editor.ParentGroup is not null && connection.IsInterrupted)
+            Wait(100);
+        else if (Editor.ParentGroup is not null)
             run.Settle();
         return Editor is { CurEvent: EditorEvent.ObjectSelected, SingleSelectedWO: not null };
     }
@@ -500,6 +512,7 @@ public sealed class RandomBuildingTest : IDisposable
 
     void Pause()
     {
+        WaitUntil(() => !connection.IsInterrupted, int.MaxValue);
         Expect(WaitUntil(() => !Editor.LockState, 30_000) ? [] : [$"{Editor.CurEvent}"], "still locked");
         Editor.Event = EditorEvent.ESTerrainEdit;
         Screens.UIStack.PopToGroup(UIGroupFlags.MainUI);

@@ -415,6 +415,47 @@ public sealed class TwoBuildersTest : IDisposable
         CompareWithNewcomer();
     }
 
+    /// <summary>The builder began before the client received that another builder had moved or grouped the object.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Object_DragCanceledAfterOtherMovedOrGroupedIt_StaysThere(bool isGrouped)
+    {
+        int gate = other.CopyGate(1)[0], group = other.Create(BuiltInItem.Group, Registry.RootGroup.Id)!.Value;
+        Move(group, new(30, 20, 0));
+        Settle();
+        var seen = Registry.GetWorldObjectClient(gate)!;
+        var place = isGrouped ? seen.WorldPosition : dragged;
+        Editor.SelectWO(gate, addToSelection: false, showVisuals: true);
+        Input.FeedKey(Key.MouseLeft, true);
+        run.Frames(1);
+        if (isGrouped)
+            other.Ask(new TransferWorldObjectsToGroup(group, [gate]));
+        else
+            Move(gate, dragged);
+        Editor.PushState(EditorEvent.ESTranslate);
+        run.Settle();
+        Input.FeedKey(Key.Escape, true);
+        run.Until(() => Editor.CurEvent != EditorEvent.ESTranslate);
+        run.Settle();
+        Assert.InRange(Vector3.Distance(place, seen.WorldPosition), 0, 0.01f);
+        CompareWithNewcomer();
+
+        // The drag ends even before the client receives it.
+        Move(gate, new(1, 2, 3));
+        Editor.NetworkSelector.RequestOwnership([gate]);
+        Editor.NetworkSelector.RequestReleaseOwnership();
+        run.Settle();
+        Assert.Equal(new(1, 2, 3), seen.Position);
+        CompareWithNewcomer();
+
+        void Move(int id, Vector3 position)
+        {
+            other.Ask(new TransferOwnership(id, other.Actor, HasTransform: false));
+            other.Ask(new TransferOwnership(id, 0, HasTransform: true, position, Quaternion.Identity));
+        }
+    }
+
     /// <summary>All builders' clients ask the server to remove requirements that are 0. This one knows the new value too late.</summary>
     [Fact]
     public void Requirement_RemovedAndSetAgainByOther_IsKept()

@@ -169,6 +169,13 @@ public sealed partial class QBAvatarLocal : QBAvatar, ILocalObject, ISpawnRoleLo
         SetNetworkObject(true);
     }
 
+    /// <summary>Ignores late hits on the avatar of the player's previous class.</summary>
+    public override void ReceiveInteractionPackage(InteractionData data, QBPlayer? player)
+    {
+        if (IsSpawnRoleActive)
+            base.ReceiveInteractionPackage(data, player);
+    }
+
     public InputToInGameAction? Update(InputToInGameAction? interactionMap)
     {
         avatarLocalModes.CurrentMode.FrameUpdate(interactionMap!);

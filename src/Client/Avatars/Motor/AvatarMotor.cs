@@ -133,6 +133,7 @@ public sealed class AvatarMotor : QBRigidBody
     {
         if (IsMovementLocked)
             return;
+        smoothCharacterController.FollowStep();
         Controller.Transform.Rotation = Rotations.TurnTowards(Controller.Transform.Rotation, motorApi.Rotation,
             TurningSpeed * Time.FixedDelta);
         var before = velocityPrevFrame;
@@ -155,8 +156,13 @@ public sealed class AvatarMotor : QBRigidBody
         if (bounceState.Bounced && motorApi.Jump)
             OnActiveBounce?.Invoke();
         GetSizeState.UpdateScale();
-        waterState.Update(Controller.Transform.Position, interactableLocal);
+        UpdateWater();
     }
+
+    /// <summary>
+    /// Applies the effects of water. While a jetpack moves the body instead of this motor, it calls this in every fixed step.
+    /// </summary>
+    public void UpdateWater() => waterState.Update(Controller.Transform.Position, interactableLocal);
 
     /// <summary>Moves the visible avatar to its body. Call this every frame.</summary>
     public void UpdateFunction() => smoothCharacterController.SmoothMove();
@@ -199,6 +205,9 @@ public sealed class AvatarMotor : QBRigidBody
     {
         GetSizeState.OnScalingWhileColliding(moveHit);
         (interactableLocal as IMoveHitHandler)?.HandleMoveHit(moveHit);
+        // A jetpack in flight has its own motor. Its contacts must not take effect later, when the avatar walks again.
+        if (!Enabled)
+            return;
         jumpState.HandleMoveHit(moveHit);
         bounceState.HandleMoveHit(moveHit);
         impactState.HandleMoveHit(moveHit);

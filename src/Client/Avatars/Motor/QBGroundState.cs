@@ -39,6 +39,9 @@ public sealed class QBGroundState
     /// <summary>Id of the world object that supports the body; -1 for none.</summary>
     public int WoId { get; private set; } = -1;
 
+    /// <summary>Call this after the body was moved somewhere else. A platform that it stood on must not carry it anymore.</summary>
+    public void Forget() => WoId = -1;
+
     /// <summary>Checks for ground. The result is reported like any other contact.</summary>
     public bool Update(QbCharacterController controller, Vector3 velocity, float additionalGroundDepth)
     {

@@ -34,7 +34,11 @@ public abstract partial class QBRigidBody : QBComponent
     public abstract bool IsMovementLocked { get; set; }
 
     /// <summary>Resets the movement after the object was moved somewhere else.</summary>
-    public virtual void Reset() => impulseVectors.Clear();
+    public virtual void Reset()
+    {
+        impulseVectors.Clear();
+        GroundState.Forget();
+    }
 
     /// <summary>Makes the next step cause no impact damage.</summary>
     public abstract void SuspendImpactDamage();

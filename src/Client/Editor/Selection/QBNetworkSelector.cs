@@ -9,8 +9,13 @@ namespace Pavuro.Client.Editor;
 /// </summary>
 public sealed class QBNetworkSelector
 {
+    /// <summary>In meters. Less than the smallest step of the grid.</summary>
+    const float SamePosition = 0.01f;
+
     readonly EditorStateMachine machine;
-    readonly HashSet<int> held = [];
+
+    /// <summary>The objects that the builder is moving, with their original position and rotation.</summary>
+    readonly Dictionary<int, (Vector3 Position, Quaternion Rotation)> held = [];
 
     /// <summary>
     /// Released objects, once for each release that the server hasn't confirmed yet. Until then they still have their previous owner.
@@ -46,7 +51,7 @@ public sealed class QBNetworkSelector
         if (!CanRequestOwnership(ids))
             return false;
         foreach (var wo in ids.Select(Registry.GetWorldObjectClient).OfType<QBWorldObjectClient>())
-            if (held.Add(wo.Id) && (wo.OwnerActorNr == 0 || returned.Contains(wo.Id)))
+            if (held.TryAdd(wo.Id, (wo.Position, wo.Rotation)) && (wo.OwnerActorNr == 0 || returned.Contains(wo.Id)))
             {
                 requested.Add(wo.Id);
                 QBGameControllerBase.OperationRequests.TransferOwnership(wo.Id, OwnNumber);
@@ -55,18 +60,21 @@ public sealed class QBNetworkSelector
     }
 
     /// <summary>Whether the object was requested and not rejected.</summary>
-    public bool Holds(int id) => held.Contains(id);
+    public bool Holds(int id) => held.ContainsKey(id);
 
     /// <summary>Releases all objects at their current position.</summary>
     public void RequestReleaseOwnership()
     {
-        foreach (int id in held)
+        foreach (var (id, (position, rotation)) in held)
         {
             QBGameControllerBase.Game.TransformNetworkManager.RemoveNetworkObject(id);
             if (Registry.GetWorldObjectClient(id) is not { } wo)
                 continue;
+            // The drag was canceled before the server has responded. Another builder may have moved the object meanwhile.
+            bool isUnmoved = requested.Contains(id) && !returned.Contains(id) && wo.Rotation == rotation
+                && Vector3.Distance(wo.Position, position) < SamePosition;
             returned.Add(id);
-            QBGameControllerBase.OperationRequests.TransferOwnership(id, 0, wo.Transform);
+            QBGameControllerBase.OperationRequests.TransferOwnership(id, 0, isUnmoved ? null : wo.Transform);
         }
         held.Clear();
     }
@@ -80,7 +88,7 @@ public sealed class QBNetworkSelector
         }
         requested.Remove(answer.WorldObjectID);
         // It was released before the server responded. Later reports would move it again if the builder has locked it to group it.
-        if (answer.Success && returned.Contains(answer.WorldObjectID) && !held.Contains(answer.WorldObjectID))
+        if (answer.Success && returned.Contains(answer.WorldObjectID) && !held.ContainsKey(answer.WorldObjectID))
             QBGameControllerBase.Game.TransformNetworkManager.RemoveNetworkObject(answer.WorldObjectID);
         // The rejection of an earlier drag doesn't end the current one, which has its own request.
         if (!answer.Success && !requested.Contains(answer.WorldObjectID) && held.Remove(answer.WorldObjectID))

@@ -15,6 +15,9 @@ public sealed class SelectionController
     /// <summary>Starts with the world's root group.</summary>
     readonly Stack<int> parentGroups = [];
 
+    /// <summary>The groups that were entered since the last return to the root. Their objects may be on the selection layers.</summary>
+    readonly HashSet<int> entered = [];
+
     public SelectionController()
     {
         parentGroups.Push(Registry.RootGroup.Id);
@@ -160,16 +163,21 @@ public sealed class SelectionController
         DeSelectAll();
         EnterGroupsAbove(group);
         parentGroups.Push(group.Id);
+        entered.Add(group.Id);
     }
 
-    /// <summary>Leaves the innermost group.</summary>
+    /// <summary>Leaves the innermost group, which then looks like the rest of the world again.</summary>
     public void ExitGroup()
     {
         DeSelectAll();
         if (ParentGroupIsRoot)
+        {
             Log.Warning("Trying to exit root group!");
-        else
-            parentGroups.Pop();
+            return;
+        }
+        if (ParentGroup is { } group)
+            SelectionLayers.SetLayerRecursively(group.Transform, select: false);
+        parentGroups.Pop();
     }
 
     public void ExitGroupToRoot()
@@ -177,6 +185,9 @@ public sealed class SelectionController
         DeSelectAll();
         while (!ParentGroupIsRoot)
             parentGroups.Pop();
+        foreach (var group in entered.Select(Registry.GetWorldObjectClient).OfType<QBWorldObjectClient>())
+            SelectionLayers.SetLayerRecursively(group.Transform, select: false);
+        entered.Clear();
     }
 
     void EnterGroupsAbove(QBWorldObjectClient wo)

@@ -53,7 +53,7 @@ public sealed class ESSelection(ContextMenuController menus, GizmoController giz
         if (machine.Data.ContainsKey(ESTranslate.FromTranslateState))
         {
             if (!selection.ParentGroupIsRoot && isDirect)
-                LeaveGroup(machine);
+                machine.Selection.ExitGroup();
             if (selection.ParentGroupIsRoot)
             {
                 selection.DeSelectAll();
@@ -200,7 +200,7 @@ public sealed class ESSelection(ContextMenuController menus, GizmoController giz
         menus.PopGizmos();
         if (!machine.Selection.ParentGroupIsRoot)
         {
-            LeaveGroup(machine);
+            machine.Selection.ExitGroup();
             if (machine.ParentGroup is { } outer)
             {
                 outer.OnEnterObject(machine);
@@ -210,13 +210,6 @@ public sealed class ESSelection(ContextMenuController menus, GizmoController giz
         View.BlueModeEnabled = false;
         machine.Selection.DeSelectAll();
         machine.Event = EditorEvent.ESTerrainEdit;
-    }
-
-    static void LeaveGroup(EditorStateMachine machine)
-    {
-        if (machine.ParentGroup is { } group)
-            SelectionLayers.SetLayerRecursively(group.Transform, select: false);
-        machine.Selection.ExitGroup();
     }
 
     void OnSelectedDeleted(int id)

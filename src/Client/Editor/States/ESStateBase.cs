@@ -48,11 +48,8 @@ public abstract class ESStateBase : IState
     /// <summary>Deselects everything and leaves the groups that the builder has entered.</summary>
     protected static void LeaveGroups(EditorStateMachine machine)
     {
-        if (machine.ParentGroup is { } group)
-        {
-            SelectionLayers.SetLayerRecursively(Registry.GetWorldObjectClientRoot(group.Id)!.Transform, select: false);
+        if (machine.ParentGroup is not null)
             View.BlueModeEnabled = false;
-        }
         machine.ExitGroupToRoot();
     }
 

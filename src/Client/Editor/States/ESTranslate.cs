@@ -57,11 +57,27 @@ public sealed class ESTranslate : ESStateBase
     {
         readonly int id = wo.Id;
 
-        /// <summary>Relative to its group, which another builder may move during the drag.</summary>
-        readonly Vector3 start = wo.Position;
+        /// <summary>In the object's own space, because other builders may move its group or put it into another one.</summary>
+        Vector3 start;
 
-        /// <summary>The object returns here if the builder cancels or the server rejects the ownership.</summary>
-        public Vector3 Start => Wo?.Group?.Transform.ToWorld(start) ?? start;
+        int? placedAt = wo.PlacedAt;
+
+        /// <summary>
+        /// The object returns here if the builder cancels or the server rejects the ownership. Set it again after moving the object.
+        /// </summary>
+        public Vector3 Start
+        {
+            get
+            {
+                if (Wo is not { } wo)
+                    return start;
+                // Another builder had moved it before the drag, but this client only knows that now.
+                if (wo.PlacedAt != placedAt)
+                    (start, placedAt) = (default, wo.PlacedAt);
+                return wo.Transform.ToWorld(start);
+            }
+            set => start = Wo?.Transform.ToLocal(value) ?? default;
+        }
 
         /// <summary>Whether the builder had hidden it in the terrain on purpose.</summary>
         public readonly bool WasBuried = UndergroundPlacement.IsBuried(wo);
@@ -152,7 +168,9 @@ public sealed class ESTranslate : ESStateBase
             else
                 thing.Bearing = null;
             thing.Free += way;
+            var start = thing.Start;
             Follow(thing, thing.Wo!);
+            thing.Start = start;
         }
         Laser.UpdatePosition(FindMiddle());
     }

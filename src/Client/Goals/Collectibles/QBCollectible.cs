@@ -19,6 +19,9 @@ public sealed class QBCollectible : QBGamePointRewardLogicObject
     /// <summary>In games without teams: the ids of other players who have touched the star and therefore have it.</summary>
     readonly HashSet<int> touchedBy = [];
 
+    /// <summary>The team for which the local player last touched the star.</summary>
+    QBTeam? claimant;
+
     bool isTaken;
 
     public QBCollectible(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects)
@@ -61,18 +64,17 @@ public sealed class QBCollectible : QBGamePointRewardLogicObject
     {
         if (!QBGameControllerBase.Game.QBPlayerContainer.TryGetValue(actorNr, out var player))
             return;
+        bool isOwn = player == QBGameControllerBase.LocalPlayer;
+        // The local player may have changed teams since.
+        var team = isOwn ? claimant ?? player.Team : player.Team;
         // A team member may have been faster.
-        if (!AreThereTeams || takenBy.Add(player.Team))
+        if (!AreThereTeams || takenBy.Add(team))
             StarLeap.Start(star.LeapTemplate, player);
-        if (player == QBGameControllerBase.LocalPlayer)
-        {
-            GreyOut();
+        if (AreThereTeams ? team != QBGameControllerBase.LocalPlayer.Team : !isOwn)
+            return;
+        GreyOut();
+        if (isOwn)
             star.Effects.State = CollectibleClientState.PickedUp;
-        }
-        else if (AreThereTeams && player.Team == QBGameControllerBase.LocalPlayer.Team)
-        {
-            GreyOut();
-        }
     }
 
     /// <summary>Makes the star available to everybody. Call this before <see cref="Reset"/> when a round begins.</summary>
@@ -106,6 +108,7 @@ public sealed class QBCollectible : QBGamePointRewardLogicObject
             || !QBReachable.HasPlayer(instigator))
             return;
         star.Effects.State = CollectibleClientState.PickingUp;
+        claimant = QBGameControllerBase.LocalPlayer.Team;
         QBGameControllerBase.OperationRequests.ReachGoal(Id, instigator);
     }
 

@@ -4,11 +4,14 @@ using Pavuro.Cubes;
 namespace Pavuro.Client.Logic;
 
 /// <summary>
-/// The object that moves between a platform's nodes. It faces its direction. On a vertical path, it keeps its previous rotation.
+/// The object that moves between a platform's nodes. It faces its direction. On a vertical path, it has the rotation from the world data.
 /// </summary>
 [Kind(BlueprintType.MovingPlatform)]
 public sealed class QBMovingPlatform(WorldObjectTable data, WorldObjectMap worldObjects) : QBMovable(data, worldObjects)
 {
+    /// <summary>In meters. A smaller horizontal distance between the nodes is a rounding error, and the path is vertical.</summary>
+    const float MinHorizontalWay = 0.01f;
+
     QBMovingPlatformNode? start, end;
     CullingSubscriberBase? cullingSubscriber;
 
@@ -41,6 +44,15 @@ public sealed class QBMovingPlatform(WorldObjectTable data, WorldObjectMap world
         RecalculateMovement();
     }
 
+    /// <summary>The server copies the rotation from the world data, not the current one.</summary>
+    public override QBWorldObjectClient Clone(int ownerActorNumber, int cloneGroupId, CloneBookkeeping cloneBookkeeping,
+        WorldObjectMap worldObjects, PrototypeMap prototypes)
+    {
+        var copy = base.Clone(ownerActorNumber, cloneGroupId, cloneBookkeeping, worldObjects, prototypes);
+        ((QBMovingPlatform)copy).LocalRotation = LocalRotation;
+        return copy;
+    }
+
     public override void Destroy()
     {
         cullingSubscriber?.Destroy();
@@ -70,9 +82,12 @@ public sealed class QBMovingPlatform(WorldObjectTable data, WorldObjectMap world
             return;
         var way = end.WorldPosition - start.WorldPosition;
         Transform.Position = start.WorldPosition;
-        var level = Vectors.Normalize(way with { Y = 0 });
-        if (level != Vector3.Zero)
-            Transform.Rotation = Rotations.Look(level);
+        var level = way with { Y = 0 };
+        if (level.Length() > MinHorizontalWay)
+            Transform.Rotation = Rotations.Look(Vectors.Normalize(level));
+        else
+            // Not the previous one, which players who join later don't know.
+            Transform.LocalRotation = LocalRotation;
         Distance = way.Length();
         Velocity = Vectors.Normalize(way) * (Velocity == Vector3.Zero ? 1 : Velocity.Length());
         FitSphere();

@@ -11,6 +11,9 @@ public sealed class SmoothCharacterController : Component
 {
     SmoothPhysicsMovement smoothPhysicsMovement = null!;
 
+    /// <summary>The frame of the last fixed step.</summary>
+    int steppedIn;
+
     /// <summary>The body. Its owner still has to set the size.</summary>
     public QbCharacterController Controller { get; private set; } = null!;
 
@@ -27,6 +30,17 @@ public sealed class SmoothCharacterController : Component
 
     /// <summary>Call this every frame.</summary>
     public void SmoothMove() => smoothPhysicsMovement.SmoothMove();
+
+    /// <summary>
+    /// Call this in every fixed step before the body moves. Trigger volumes detect the visible object after each step. If it only moved once
+    /// a frame, fast players on slow computers would pass through volumes without touching them.
+    /// </summary>
+    public void FollowStep()
+    {
+        if (steppedIn == Time.Frame)
+            SmoothMove();
+        steppedIn = Time.Frame;
+    }
 
     /// <summary>Call this after the visible object was moved somewhere else. The body follows immediately.</summary>
     public void Reset()

@@ -53,7 +53,12 @@ public sealed class JetPackMotor()
     }
 
     /// <summary>Called while the wearer walks, which moves the shared body.</summary>
-    public void Walk() => Follow();
+    public void Walk()
+    {
+        Follow();
+        // The wearer's own motor bounces. The jetpack must not repeat that at its next start.
+        ApplyBounceVelocity(default);
+    }
 
     protected override Vector3 GetVehicleVelocity(Vector3 velocity, Vector3 movableVelocity)
     {

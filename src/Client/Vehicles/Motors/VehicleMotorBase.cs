@@ -54,6 +54,7 @@ public abstract class VehicleMotorBase(params RuntimeEventType[] explosions) : Q
     /// <summary>Runs one fixed step.</summary>
     public virtual void VehicleUpdateFunction()
     {
+        smoothController.FollowStep();
         var before = velocity;
         movableMotorState.Move(before, Controller, GroundState, out var movableVelocity);
         var wanted = Vectors.ClampLength(GetVehicleVelocity(before, movableVelocity), MaxSpeed);

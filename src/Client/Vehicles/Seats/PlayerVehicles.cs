@@ -159,9 +159,14 @@ public sealed class PlayerVehicles : IUpdatecontrollerSubscriberUpdate, IUpdatec
             return;
         }
         vehicle.Enter(avatar, seatID);
+        if (avatar is not QBAvatarLocal driver)
+            return;
         // The player has died since the request, or the round has ended. The avatar leaves the seat as if that happened now.
-        if (avatar is QBAvatarLocal driver && !driver.IsInMode(SpawnRoleModeType.Playing))
+        if (!driver.IsInMode(SpawnRoleModeType.Playing))
             driver.SetMode(driver.CurrentState);
+        // A weapon has made the player too small or too large since.
+        else if (VehicleSeatManager.IsRefused(driver.Id, AvatarModifierEffect.DisableVehicles))
+            driver.LeaveSeat();
     }
 
     /// <summary>Handles the response to the player's request for a seat.</summary>
