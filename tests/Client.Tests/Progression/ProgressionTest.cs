@@ -83,7 +83,7 @@ public sealed class ProgressionTest : IDisposable
     }
 
     /// <summary>
-    /// After an interruption, the level service can answer in another order or not at all. The bar used to stand still until the next level.
+    /// After an interruption, responses can arrive in another order or not at all. The bar used to stand still until the next level.
     /// </summary>
     [Fact]
     public void Level_AnswersLateOrMissing_CatchesUp()
