@@ -154,6 +154,52 @@ public class WeaponTest
         }
     }
 
+    /// <summary>Drivers look over low walls, and giants are taller than these. Hits that the shooter saw had no effect.</summary>
+    [Fact]
+    public void Hit_OverLowWall_CountsForDriversAndOnGiants()
+    {
+        int ball = 0;
+        using var server = new TestServer(options => options.SampleWorld = () =>
+        {
+            var world = SmallIsland.Create();
+            ball = world.Create(WorldObjectType.HamsterWheel, world.Root.Id, place + Vector3.UnitY).Id;
+            var wall = world.CreatePrototype(Enumerable.Range(0, 160).Select(cell =>
+                KeyValuePair.Create(new IntVector(cell % 40 - 20, cell / 40, 0), new CubeCell(4))), 0.5f);
+            world.CreateModel(WorldObjectType.CubeModel, world.Root.Id, place + new Vector3(0, 0.25f, 8), wall);
+            return world;
+        });
+        using var ann = SimulatedClient.Join(server.Server, "Ann");
+        using var eve = SimulatedClient.Join(server.Server, "Eve");
+        Stand(eve, place);
+        Stand(ann, place + new Vector3(0, 0, 12));
+        server.Arm(eve, AvatarItemType.CenterGun);
+        Assert.False(Hits());
+
+        Assert.Equal(0, eve.Ask(new AttachWorldObjectToSeat(default, Quaternion.Identity, 0, SeatType.Driver, new(ball, eve.AvatarId)))
+            .ReturnCode);
+        Assert.True(Hits());
+        Assert.Equal(0, eve.Ask(new DetachWorldObjectFromVehicle(eve.AvatarId)).ReturnCode);
+        Assert.False(Hits());
+
+        server.Ask(QBGameMode.Play, room =>
+        {
+            room.Get<EffectModule>().Begin(ann.Actor, AvatarModifierPackageType.Enlarged);
+            return true;
+        });
+        Assert.True(Hits());
+
+        bool Hits()
+        {
+            int before = ann.Received<WorldObjectCalled>().Count();
+            server.Clock.Pass(500);
+            eve.Send(new CallWorldObject(ann.AvatarId,
+                new ParameterTable { { 0, new InteractionData(InteractionPackageType.CenterGun).ToByteArray() } }));
+            eve.Settle();
+            ann.Settle();
+            return ann.Received<WorldObjectCalled>().Count() > before;
+        }
+    }
+
     /// <summary>After a lost packet, many hits arrive together. All but three were rejected.</summary>
     [Fact]
     public void Hits_ArriveTogether_CountAsFastAsWeaponFires()

@@ -35,6 +35,9 @@ public sealed class EditorWorldObjectCreation : Component, ICloneHandler, IAddIt
     /// <summary>The number of requested copies without a response. Only the last one is still wanted.</summary>
     int awaitedCopies;
 
+    /// <summary>The item for which a copy was requested; null for other copies.</summary>
+    int? copiedItem;
+
     /// <summary>A copy that the server has confirmed. It can arrive after the response.</summary>
     int? confirmedCopy;
 
@@ -57,6 +60,7 @@ public sealed class EditorWorldObjectCreation : Component, ICloneHandler, IAddIt
             machine.Data[ESWaitForClone.GoToInsert] = true;
         machine.Event = EditorEvent.ESWaitForClone;
         awaitedCopies++;
+        copiedItem = null;
         Registry.CloneWorldObjectTree(original, localOwner: false, setAsPreviewItem: false, cloneToRootGroup: false);
     }
 
@@ -73,12 +77,10 @@ public sealed class EditorWorldObjectCreation : Component, ICloneHandler, IAddIt
             if (Registry.GetUnmodifiedWorldObject(package, out int same))
             {
                 Clone(Registry.GetWorldObjectClient(same)!, goToInsert: true);
+                copiedItem = item.ItemID;
                 return;
             }
-            Await(item.ItemID);
-            QBGameControllerBase.OperationRequests.AddItemToWorld(item.ItemID, machine.Selection.ParentGroupID, firstPlace,
-                Quaternion.Identity,
-                localOwner: false, transferOwnershipToServerOnLeave: true, preview: false);
+            Add(item.ItemID);
         }
         finally
         {
@@ -137,6 +139,13 @@ public sealed class EditorWorldObjectCreation : Component, ICloneHandler, IAddIt
             machine.Selection.ExitGroup();
     }
 
+    void Add(int item)
+    {
+        Await(item);
+        QBGameControllerBase.OperationRequests.AddItemToWorld(item, machine.Selection.ParentGroupID, firstPlace, Quaternion.Identity,
+            localOwner: false, transferOwnershipToServerOnLeave: true, preview: false);
+    }
+
     void Await(int item)
     {
         awaited++;
@@ -180,7 +189,11 @@ public sealed class EditorWorldObjectCreation : Component, ICloneHandler, IAddIt
         }
         else if (awaitedCopies == 0 && machine.CurEvent == EditorEvent.ESWaitForClone)
         {
-            GiveUp();
+            // The original was deleted before the request arrived.
+            if (copiedItem is { } item)
+                Add(item);
+            else
+                GiveUp();
         }
     }
 

@@ -44,6 +44,9 @@ sealed class EffectModule(Room room) : RoomModule(room)
     public bool Has(Player player, AvatarModifierPackageType effect) =>
         begun.TryGetValue((player.Actor, effect), out int time) && Room.Time - time < 1000 * BodyEffects.All[effect].Duration + Delay;
 
+    /// <summary>The size that effects may have given the player, as a multiple of the usual one.</summary>
+    public float SizeOf(Player player) => Of(player).Aggregate(1f, static (size, effect) => effect.Apply(AvatarModifierEffect.Scale, size));
+
     /// <summary>The effects that items and weapons have caused on the player and that may still be active.</summary>
     public IEnumerable<BodyEffect> Of(Player player) => BodyEffects.All.Values.Where(effect => Has(player, effect.Type));
 }

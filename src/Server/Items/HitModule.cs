@@ -273,10 +273,14 @@ sealed class HitModule(Room room) : RoomModule(room)
         if (target.WorldObjectType == WorldObjectType.AdvancedGhost)
             return from.Exists(eye => Vector3.Distance(eye, to[0]) <= weapon.Range + Tolerance + OculusTerritory.Of(target).Roam);
         float range = weapon.Range + Tolerance;
+        var effects = Room.Get<EffectModule>();
+        bool isAbove = effects.SizeOf(shooter) > 1
+            || World.Find(shooter.Roles.activeSpawnRole) is { } avatar && World.Find(avatar.GroupId)?.Kind.Travel == Travel.Drives;
+        float size = Room.Players.FirstOrDefault(player => player.Actor == target.OwnerActorNr) is { } victim ? effects.SizeOf(victim) : 1;
         // Buttons are inside walls.
         return weapon.HitsBehindWalls || target.WorldObjectType == WorldObjectType.ShootableButton
             ? from.Exists(eye => to.Exists(place => Vector3.Distance(eye, place) <= range))
-            : lineOfSight.IsFree(from, to, range);
+            : lineOfSight.IsFree(from, to, range, isAbove, size);
     }
 
     /// <summary>The recent positions of an object, newest first.</summary>

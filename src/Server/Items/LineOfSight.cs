@@ -15,6 +15,11 @@ sealed class LineOfSight(World world, Func<int> time, bool isBuilt)
     const float Eyes = 1.7f, Middle = 1.1f, Knees = 0.5f, Shoulder = 0.5f;
 
     /// <summary>
+    /// In meters, from the feet of drivers and giants. Their camera follows them, and the crosshair's line passes at this height.
+    /// </summary>
+    const float Above = 4.2f;
+
+    /// <summary>
     /// In meters. Thinner walls don't block the view, because a player who looks around an edge isn't exactly where the server assumes.
     /// </summary>
     const float MinThickness = 0.2f;
@@ -33,32 +38,42 @@ sealed class LineOfSight(World world, Func<int> time, bool isBuilt)
 
     /// <summary>Whether the shooter can see the target, from any of the positions where they may have been.</summary>
     /// <param name="shooter">The positions of the shooter's feet.</param>
-    public bool IsFree(IReadOnlyList<Vector3> shooter, IReadOnlyList<Vector3> target, float range)
+    /// <param name="isAbove">Whether the shooter is a driver or a giant.</param>
+    /// <param name="size">The size that the target may have, as a multiple of the usual one.</param>
+    public bool IsFree(IReadOnlyList<Vector3> shooter, IReadOnlyList<Vector3> target, float range, bool isAbove = false, float size = 1)
     {
         FindWalls();
         var (low, high) = (new Vector3(float.MaxValue), new Vector3(float.MinValue));
         foreach (var place in shooter.Concat(target))
-            (low, high) = (Vector3.Min(low, place - new Vector3(Eyes)), Vector3.Max(high, place + new Vector3(Eyes)));
+            (low, high) = (Vector3.Min(low, place - new Vector3(Above)), Vector3.Max(high, place + new Vector3(Above)));
         var near = walls.Values.Where(wall => wall.IsWithin(low, high)).ToList();
         int left = MaxCells;
-        foreach (var eye in shooter)
+        foreach (var feet in shooter)
+        {
+            Vector3 eye = feet + new Vector3(0, Eyes, 0), above = feet + new Vector3(0, Above, 0);
+            // Below a ceiling, the camera stays lower.
+            bool seesMore = isAbove && IsClear(near, eye, above, ref left);
             foreach (var place in target)
-                if (Vector3.Distance(eye, place) <= range && IsFree(near, eye, place, ref left))
+                if (Vector3.Distance(feet, place) <= range
+                    && (IsFree(near, eye, place, size, ref left) || seesMore && IsFree(near, above, place, size, ref left)))
                     return true;
+        }
         return false;
     }
 
     /// <summary>Removes an object that no longer exists.</summary>
     public void Forget(WorldObjectNode gone) => walls.Remove(gone);
 
-    static bool IsFree(List<Wall> walls, Vector3 shooter, Vector3 target, ref int left)
+    static bool IsFree(List<Wall> walls, Vector3 eye, Vector3 target, float size, ref int left)
     {
-        var eye = shooter + new Vector3(0, Eyes, 0);
-        var aside = Vector3.Cross(Vector3.Normalize(target - shooter + new Vector3(0.001f, 0, 0)), Vector3.UnitY) * Shoulder;
-        foreach (float height in (ReadOnlySpan<float>)[Eyes, Middle, Knees])
-            foreach (float side in (ReadOnlySpan<float>)[0, -1, 1])
-                if (IsClear(walls, eye, target + new Vector3(0, height, 0) + side * aside, ref left))
-                    return true;
+        var way = target - eye + new Vector3(0.001f, 0, 0);
+        var aside = Vector3.Cross(Vector3.Normalize(way with { Y = 0 }), Vector3.UnitY) * Shoulder;
+        // The target may have its usual size again.
+        foreach (float scale in size == 1 ? (ReadOnlySpan<float>)[1] : [1, size])
+            foreach (float height in (ReadOnlySpan<float>)[Eyes, Middle, Knees])
+                foreach (float side in (ReadOnlySpan<float>)[0, -1, 1])
+                    if (IsClear(walls, eye, target + scale * (new Vector3(0, height, 0) + side * aside), ref left))
+                        return true;
         return false;
     }
 

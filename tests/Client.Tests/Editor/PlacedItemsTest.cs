@@ -64,6 +64,16 @@ public sealed class PlacedItemsTest : IDisposable
         Assert.Equal(new Vector3(0, 0, -4), second.DropOff!.Position);
     }
 
+    /// <summary>The builder was told that it can't be placed.</summary>
+    [Fact]
+    public void Item_PlacedRightAfterSameOneWasDeleted_FollowsPointer()
+    {
+        const QBWorldObjectDocumentationType Item = QBWorldObjectDocumentationType.HorizontalRotator;
+        var first = Place(Item);
+        ((DesktopEditModeController)QBGameControllerBase.EditModeUI!).DeleteWoid(first.Id);
+        Assert.NotEqual(first.Id, Place(Item).Id);
+    }
+
     QBWorldObjectClient Place(QBWorldObjectDocumentationType item)
     {
         ((Component)QBGameControllerBase.EditModeUI!).Get<IAddItemFromInventory>()!.OnAddItemFromInventory(

@@ -267,6 +267,22 @@ public sealed class InventoryWindowTest : IDisposable
         run.Settle();
         run.Frames(2);
         Assert.Single(Screens.Get<UIStack>()!.Names, "Notice");
+
+        // The builder closes the page before the server has responded.
+        var item = Repository.GetItemsInCategory(InventoryCategoryType.CubeModels).First(item => !item.IsDefaultInvItem);
+        Assert.NotEqual(0, item.ShopInventoryID);
+        foreach (bool isRemoved in (ReadOnlySpan<bool>)[false, true])
+        {
+            Screens.Object.GetBelow<InventoryItemCubeModelHandler>()!.OnSellClicked();
+            run.Frames(1);
+            selling = Screens.Object.GetAllBelow<InventoryItemPreviewSell>()[^1];
+            selling.Name.Value = "Castle";
+            (isRemoved ? selling.RemoveButton : selling.SellButton).Click();
+            Screens.Get<IUIStack>()!.Close(selling.Object);
+            run.Settle();
+            run.Frames(2);
+            Assert.Equal(("Castle", isRemoved), (item.Name, item.ShopInventoryID == 0));
+        }
         Assert.Empty(run.TakeErrors());
     }
 

@@ -102,6 +102,23 @@ public sealed class BuiltMachinesTest : IDisposable
         }
     }
 
+    /// <summary>Far from the center of the world, rounding errors used to turn it in any direction.</summary>
+    [Fact]
+    public void VerticalPlatform_RaisedInRotatedGroup_KeepsRotation()
+    {
+        var group = First<QBMovingPlatformGroup>();
+        var nodes = group.Children.OfType<QBMovingPlatformNode>().ToArray();
+        nodes[1].Position = nodes[0].Position + 5 * Vector3.UnitY;
+        var rotation = group.Platform!.Rotation;
+        for (int i = 0; i < 100; i++)
+        {
+            group.WorldPosition = new(200.5f + i, 30, 300.5f - i);
+            group.WorldRotation = Rotations.FromAngles(0, i * 45, 0);
+            nodes[1].WorldPosition += Vector3.UnitY;
+            Assert.Equal(rotation, group.Platform.Rotation);
+        }
+    }
+
     [Fact]
     public void FireLight_SettingsChanged_FollowsColorAndIntensity()
     {

@@ -1,12 +1,15 @@
 using System.Numerics;
+using System.Text.Json;
 using Pavuro.Client.Avatars;
 using Pavuro.Client.Inventory;
 using Pavuro.Client.Progression;
 using Pavuro.Client.ProgressionScreens;
 using Pavuro.Client.Session;
+using Pavuro.Client.Tests.Foundation;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Client.UI;
 using Pavuro.Engine;
+using Pavuro.Foundation;
 using Pavuro.Model;
 using Pavuro.Server;
 
@@ -77,6 +80,46 @@ public sealed class ProgressionTest : IDisposable
         }
         Assert.Equal(300, player.XPProgressData!.XP);
         Assert.Empty(run.TakeErrors());
+    }
+
+    /// <summary>
+    /// After an interruption, responses can arrive in another order or not at all. The bar used to stand still until the next level.
+    /// </summary>
+    [Fact]
+    public void Level_AnswersLateOrMissing_CatchesUp()
+    {
+        const string Level = "xp_level/level/", Limits = "xp_level/xp_limits_data/";
+        run.Join();
+        run.Until(() => LevelingManager.IsInitialized);
+        var player = QBGameControllerBase.LocalPlayer;
+        using var service = new MoodyServer();
+        var levels = new List<int>();
+        player.OnLevelChanged += levels.Add;
+        Answer("late/2/", 2);
+        player.AddXp(120, XPRewardType.TierUnlockedReward, 100, 0);
+        player.Level = 2;
+        run.Until(() => service.Asked.Count == 2);
+        Answer("ok/3/", 3);
+        player.AddXp(260, XPRewardType.TierUnlockedReward, 140, 0);
+        run.Until(() => player.XPProgressData!.Level == 3);
+        service.LateAnswers.Set();
+        run.Frames(100);
+        Assert.Equal([2, 3], levels);
+        Assert.Equal(3, player.XPProgressData!.Level);
+
+        Answer("missing/4/", 4);
+        player.Level = 4;
+        run.Until(() => run.TakeErrors().Length > 0);
+        Answer("ok/4/", 4);
+        player.AddXp(460, XPRewardType.TierUnlockedReward, 200, 0);
+        run.Until(() => player.XPProgressData!.Level == 4);
+
+        void Answer(string mood, int level)
+        {
+            service.Files[mood + Level] = JsonSerializer.SerializeToUtf8Bytes(level);
+            service.Files[mood + Limits] = JsonSerializer.SerializeToUtf8Bytes(Levels.LimitsOf(level));
+            Urls.Init(service.Address + mood, Urls.StreamingAssets);
+        }
     }
 
     /// <summary>If the date of the player's machine is wrong, the client requests crystals that the player already has.</summary>

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Pavuro.Client.Avatars;
+using Pavuro.Client.GameModes;
 using Pavuro.Client.Logic;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
@@ -99,6 +100,20 @@ public sealed class JetPackTest : IDisposable
         Input.FeedKey(Key.Space, true);
         run.Until(() => Avatar.WorldPosition.Y > place.Y + 2, seconds: 10);
         Assert.False(Avatar.InteractableLocal.HasModifier(AvatarModifierPackageType.Underwater));
+    }
+
+    /// <summary>Players who held the jump button drowned without any warning.</summary>
+    [Fact]
+    public void Wearer_UnderWater_SeesRemainingBreath()
+    {
+        PutOn();
+        Input.FeedKey(Key.Space, true);
+        var water = QBGameControllerBase.WaterPlaneManager!;
+        (water.WaterLevel, water.IsActive) = (place.Y + 10, true);
+        var meter = Scenes.FindFirst<GameMeterHandler>()!.Object.GetBelow<GameMeterBreath>(includeInactive: true)!;
+        run.Until(() => Avatar.RigidBody.Oxygen < 19, seconds: 10);
+        Assert.True(meter.Object.ActiveSelf);
+        Assert.False(meter.WayUp!.ActiveSelf);
     }
 
     static VehicleMotorBase Motor => Avatar.Group!.SceneObject.Get<VehicleMotorBase>()!;

@@ -14,17 +14,19 @@ public sealed class GameMeterBreath : GameMeterBase
     /// <summary>Explains how to get back to the surface. Not shown to avatars with gills.</summary>
     public SceneObject? WayUp { get; set; }
 
-    /// <summary>The motor is disabled while a vehicle moves the player, who can't drown there.</summary>
-    protected override bool IsWanted => Motor.OrNull() is { Enabled: true } && Share < 1;
+    /// <summary>Players can't drown in vehicles, except with a jetpack, which leaves their hands free.</summary>
+    protected override bool IsWanted => Avatar is { HasFreeHands: true } && Share < 1;
 
-    static AvatarMotor? Motor =>
-        QBGameControllerBase.WOCMOrNull is null ? null : QBGameControllerBase.LocalPlayerOrNull?.PlayAvatar?.RigidBody.OrNull();
+    static QBAvatarLocal? Avatar => QBGameControllerBase.WOCMOrNull is null ? null : QBGameControllerBase.LocalPlayerOrNull?.PlayAvatar;
+
+    static AvatarMotor? Motor => Avatar?.RigidBody.OrNull();
 
     static float Share => Motor.OrNull() is { } motor ? motor.Oxygen / motor.MaxOxygen : 1;
 
     protected override void UpdateValue()
     {
         ProgressBar.Progress = Share;
-        WayUp.OrNull()?.SetActive(Motor!.WaterProximity > 0);
+        // Jetpacks don't work under water, and nobody can swim with one.
+        WayUp.OrNull()?.SetActive(Motor!.WaterProximity > 0 && !Avatar!.IsSeated);
     }
 }

@@ -85,18 +85,18 @@ public sealed class InventoryItemPreviewSell : ManageItemPage
             FindAbove<IModalPopupCreator>()?.CreateErrorNotificationPopup(problem, TM._("Error: "));
             return;
         }
-        isSent = true;
-        Game.OnMarketPlaceActionComplete += OnAdded;
-        QBGameControllerBase.OperationRequests.RequestAddItemToMarketPlace(Item.ItemID, GivenName, Description.Value);
+        var (item, name, description) = (Item, GivenName, Description.Value);
+        Await(OnAdded, () => (item.Name, item.Description) = (name, description));
+        QBGameControllerBase.OperationRequests.RequestAddItemToMarketPlace(item.ItemID, name, description);
     }
 
     public void RemoveFromMarket()
     {
         if (isSent)
             return;
-        isSent = true;
-        Game.OnMarketPlaceActionComplete += OnRemoved;
-        QBGameControllerBase.OperationRequests.RequestRemoveItemFromMarketPlace(Item.ItemID);
+        var item = Item;
+        Await(OnRemoved, () => item.ShopInventoryID = 0);
+        QBGameControllerBase.OperationRequests.RequestRemoveItemFromMarketPlace(item.ItemID);
     }
 
     /// <summary>The player's level may arrive while the page is open.</summary>
@@ -147,11 +147,25 @@ public sealed class InventoryItemPreviewSell : ManageItemPage
         }
     }
 
+    /// <param name="done">Called after a successful request, even if the player has closed the page.</param>
+    void Await(Action<Answer> report, Action done)
+    {
+        isSent = true;
+        var game = Game;
+        game.OnMarketPlaceActionComplete += Complete;
+        game.OnMarketPlaceActionComplete += report;
+
+        void Complete(Answer answer)
+        {
+            game.OnMarketPlaceActionComplete -= Complete;
+            if (answer.IsDone)
+                done();
+        }
+    }
+
     void OnAdded(Answer answer)
     {
         Game.OnMarketPlaceActionComplete -= OnAdded;
-        if (answer.IsDone)
-            (Item.Name, Item.Description) = (GivenName, Description.Value);
         Report((answer.IsDone, isNew) switch
         {
             _ when answer.ReturnCode == AddItemToMarketPlace.IsOthersWork =>
@@ -166,8 +180,6 @@ public sealed class InventoryItemPreviewSell : ManageItemPage
     void OnRemoved(Answer answer)
     {
         Game.OnMarketPlaceActionComplete -= OnRemoved;
-        if (answer.IsDone)
-            Item.ShopInventoryID = 0;
         Report(answer.IsDone ? TM.N_("Successfully removed {0} from your shop") : TM.N_("Failed to remove {0} from your shop"));
     }
 

@@ -9,6 +9,9 @@ namespace Pavuro.Client.Logic;
 [Kind(BlueprintType.MovingPlatform)]
 public sealed class QBMovingPlatform(WorldObjectTable data, WorldObjectMap worldObjects) : QBMovable(data, worldObjects)
 {
+    /// <summary>In meters. A smaller horizontal distance between the nodes is a rounding error, and the path is vertical.</summary>
+    const float MinHorizontalWay = 0.01f;
+
     QBMovingPlatformNode? start, end;
     CullingSubscriberBase? cullingSubscriber;
 
@@ -79,9 +82,9 @@ public sealed class QBMovingPlatform(WorldObjectTable data, WorldObjectMap world
             return;
         var way = end.WorldPosition - start.WorldPosition;
         Transform.Position = start.WorldPosition;
-        var level = Vectors.Normalize(way with { Y = 0 });
-        if (level != Vector3.Zero)
-            Transform.Rotation = Rotations.Look(level);
+        var level = way with { Y = 0 };
+        if (level.Length() > MinHorizontalWay)
+            Transform.Rotation = Rotations.Look(Vectors.Normalize(level));
         else
             // Not the previous one, which players who join later don't know.
             Transform.LocalRotation = LocalRotation;

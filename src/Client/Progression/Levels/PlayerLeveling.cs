@@ -58,7 +58,12 @@ sealed class PlayerLeveling
     void OnLevelReceived(WebRequest request)
     {
         // If the request fails, the level doesn't change.
-        if (request.Error.Length == 0 && int.TryParse(request.Text, NumberStyles.Integer, CultureInfo.InvariantCulture, out int level))
+        if (request.Error.Length > 0 || !int.TryParse(request.Text, NumberStyles.Integer, CultureInfo.InvariantCulture, out int level))
+            return;
+        // Levels only rise, but a request that was retried can arrive after later ones.
+        if (level > player.Level)
             player.Level = level;
+        else
+            Progress!.UpdateLevel(player.Level);
     }
 }

@@ -25,7 +25,8 @@ public sealed class XPProgress
         OnXPProgressData?.Invoke(XPProgressData);
     }
 
-    void UpdateLevel(int level)
+    /// <summary>Requests the XP range of the player's level, unless it is known.</summary>
+    public void UpdateLevel(int level)
     {
         if (level != XPProgressData.Level)
             AsyncWWWManager.WWWRequest(new GetRequest($"{Urls.XPLimit}{level}", OnLimits, WWWRequestPriority.ExecuteWhileSyncronizing));
@@ -35,7 +36,11 @@ public sealed class XPProgress
     {
         if (request.Error.Length > 0)
             return;
-        XPProgressData.XPLevelLimits = JsonText.ReadInAnyCase<XPLevelLimits>(request.Text);
+        var limits = JsonText.ReadInAnyCase<XPLevelLimits>(request.Text);
+        // A request that was retried can arrive after those for higher levels.
+        if (limits.Level <= XPProgressData.Level)
+            return;
+        XPProgressData.XPLevelLimits = limits;
         // The messages about the XP that led to this level may still be on their way.
         XPProgressData.XP = Math.Max(XPProgressData.XP, XPProgressData.PrevXP);
         OnXPProgressData?.Invoke(XPProgressData);
