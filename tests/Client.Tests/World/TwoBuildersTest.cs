@@ -448,12 +448,29 @@ public sealed class TwoBuildersTest : IDisposable
         run.Settle();
         Assert.Equal(new(1, 2, 3), seen.Position);
         CompareWithNewcomer();
+    }
 
-        void Move(int id, Vector3 position)
-        {
-            other.Ask(new TransferOwnership(id, other.Actor, HasTransform: false));
-            other.Ask(new TransferOwnership(id, 0, HasTransform: true, position, Quaternion.Identity));
-        }
+    /// <summary>It turned around its former position, and ended up far away.</summary>
+    [Fact]
+    public void Object_RotatedAfterOtherMovedIt_StaysThere()
+    {
+        int gate = other.CopyGate(1)[0];
+        Settle();
+        var seen = Registry.GetWorldObjectClient(gate)!;
+        Editor.SelectWO(gate, addToSelection: false, showVisuals: true);
+        Input.FeedKey(Key.MouseLeft, true);
+        run.Frames(1);
+        Move(gate, 3 * dragged);
+        Editor.PushState(EditorEvent.Rotating);
+        run.Settle();
+        Input.FeedMotion(new(90, 0));
+        run.Frames(2);
+        Input.FeedKey(Key.MouseLeft, false);
+        run.Until(() => Editor.CurEvent != EditorEvent.Rotating);
+        run.Settle();
+        Assert.NotEqual(Quaternion.Identity, seen.Rotation);
+        Assert.InRange(Vector3.Distance(3 * dragged, seen.WorldPosition), 0, 1);
+        CompareWithNewcomer();
     }
 
     /// <summary>All builders' clients ask the server to remove requirements that are 0. This one knows the new value too late.</summary>
@@ -514,6 +531,13 @@ public sealed class TwoBuildersTest : IDisposable
         other.Dispose();
         run.Until(() => QBNetworkListener.Of(seen) is null, seconds: 20);
         Assert.Equal(run.AskServer(world => world.Find(gate)!.Position), seen.Position);
+    }
+
+    /// <summary>The other builder moves an object.</summary>
+    void Move(int id, Vector3 position)
+    {
+        other.Ask(new TransferOwnership(id, other.Actor, HasTransform: false));
+        other.Ask(new TransferOwnership(id, 0, HasTransform: true, position, Quaternion.Identity));
     }
 
     /// <summary>Moves an object to <see cref="dragged"/> like the editor does.</summary>

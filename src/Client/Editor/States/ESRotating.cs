@@ -13,7 +13,7 @@ public sealed class ESRotating : ESStateBase
     const float DefaultStep = 15;
 
     /// <summary>The selected objects. They return to their original pose if the server rejects the ownership.</summary>
-    readonly List<(int Id, Vector3 Position, Quaternion Rotation)> targets = [];
+    readonly List<(int Id, Vector3 Position, Quaternion Rotation, int? PlacedAt)> targets = [];
     float step, pixels;
     Vector3 pivot;
 
@@ -28,15 +28,16 @@ public sealed class ESRotating : ESStateBase
             machine.PopState();
             return;
         }
-        targets.AddRange(machine.Selection.SelectedWOs.Select(wo => (wo.Id, wo.WorldPosition, wo.WorldRotation)));
-        pivot = machine.SingleSelectedWO?.WorldPivot
-            ?? machine.Selection.SelectedWOs.Select(wo => wo.Transform).GetVisibleCenter();
+        FindTargets(machine);
         Laser.ChangeState(LaserPointerState.Transforming);
         Laser.SetLaserActiveState(true);
     }
 
     protected override void Execute(EditorStateMachine machine)
     {
+        // Another builder had moved an object before, but this client only knows that now.
+        if (targets.Exists(static target => Registry.GetWorldObjectClient(target.Id) is { } wo && wo.PlacedAt != target.PlacedAt))
+            FindTargets(machine);
         bool areThere = targets.Count > 0 && targets.TrueForAll(static target => Registry.Contains(target.Id));
         if (areThere && QBInputWrapper.IsDragging(PavuroControls.PointerSelect))
         {
@@ -55,7 +56,7 @@ public sealed class ESRotating : ESStateBase
 
     protected override void Exit(EditorStateMachine machine)
     {
-        foreach (var (id, position, rotation) in targets)
+        foreach (var (id, position, rotation, _) in targets)
         {
             if (Registry.GetWorldObjectClient(id) is not { } wo)
                 continue;
@@ -70,10 +71,18 @@ public sealed class ESRotating : ESStateBase
         Laser.SetLaserActiveState(false);
     }
 
+    void FindTargets(EditorStateMachine machine)
+    {
+        targets.Clear();
+        targets.AddRange(machine.Selection.SelectedWOs.Select(wo => (wo.Id, wo.WorldPosition, wo.WorldRotation, wo.PlacedAt)));
+        pivot = machine.SingleSelectedWO?.WorldPivot
+            ?? machine.Selection.SelectedWOs.Select(wo => wo.Transform).GetVisibleCenter();
+    }
+
     /// <param name="direction">1 or -1.</param>
     void Turn(int direction)
     {
-        foreach (var (id, _, _) in targets)
+        foreach (var (id, _, _, _) in targets)
         {
             var wo = Registry.GetWorldObjectClient(id)!;
             if (targets.Count == 1)
