@@ -361,7 +361,7 @@ public sealed class RandomPlayTest : IDisposable
         if (random.Next(3) == 0)
         {
             Note("One", "falls off the world");
-            // The server accepts falls of any length. What the player has reached just before only counts if it arrives first.
+            // The server accepts any fall. If it moved the player before their reports arrive, it would reject what they have just taken.
             Move(Avatar.WorldPosition with { Y = -500 }, Quaternion.Identity);
             return;
         }
