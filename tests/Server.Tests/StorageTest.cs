@@ -163,13 +163,27 @@ public sealed class StorageTest : IDisposable
         {
             options.Writing = () => _ = isFull ? throw new SqliteException("Full", 13) : 0;
             options.HostingPlayer = "Ann";
+            options.SampleWorld = () =>
+            {
+                var world = SmallIsland.Create();
+                world.Create(WorldObjectType.GamePoint, world.Root.Id, Vector3.Zero);
+                return world;
+            };
         });
         using var ann = SimulatedClient.Join(server.Server, "Ann");
+        string package = server.Server.CreateSessionPackage(new() { Player = "Bob" });
+        SimulatedClient.JoinWith(server.Server, package).Dispose();
+        // Since then, Bob's membership has expired, and his crystals have become enough for a tier.
+        var bob = server.Server.Profiles.Find("Bob")!;
+        bob.Change(profile => profile.User.SubscriptionData = new() { SubscriptionType = SubscriptionType.Membership1 });
+        server.Server.Get<ProgressStore>().Change(bob.Value, server.Server.Worlds.Find("sample")!.Value,
+            progress => progress.Game.ProgressionGamePoints = 5);
         isFull = true;
         PlayForMinute();
         int hat = AccessoryKinds.All.First(kind => kind is { Price: > 0 and < 500, Level: 0, OnSale: null }).Number;
         Assert.Equal((short)QBPurchaseReturnCode.Failed, ann.Ask(new PurchaseProduct(QBProductType.Accessory, new(Accessory: hat))).ReturnCode);
         using (SimulatedClient.Join(server.Server, "Ann"))
+        using (SimulatedClient.JoinWith(server.Server, package))
         using (SimulatedClient.Join(server.Server))
             Assert.Throws<ServerStartException>(() => server.Server.CreateSessionPackage(new() { Player = "Ann", Mode = QBGameMode.Edit }));
         isFull = false;

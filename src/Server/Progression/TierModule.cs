@@ -56,12 +56,16 @@ sealed class TierModule(Room room) : RoomModule(room)
     {
         if (Room.Mode == QBGameMode.CharacterEditor)
             return;
-        // The player may have collected enough before there were tiers.
-        var progress = ProgressOf(joiner);
-        if (thresholds.GetUnlockedTier(progress.ProgressionGamePoints, progress.GamePassTier) != progress.GamePassTier)
-            Change(joiner, _ => { });
-        // Rewards that exceeded last week's limit.
-        Reward(joiner, progress.GamePassTier);
+        // If the disk is full, the player gets these at a later visit.
+        Room.TrySave(() =>
+        {
+            // The player may have collected enough before there were tiers.
+            var progress = ProgressOf(joiner);
+            if (thresholds.GetUnlockedTier(progress.ProgressionGamePoints, progress.GamePassTier) != progress.GamePassTier)
+                Change(joiner, _ => { });
+            // Rewards that exceeded last week's limit.
+            Reward(joiner, progress.GamePassTier);
+        });
         joiner.Send(new GamePassProgressionSent(new() { PlayerPlanetData = Read(joiner), PlayerTierStateCalculator = thresholds }));
     }
 

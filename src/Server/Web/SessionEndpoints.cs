@@ -19,7 +19,14 @@ sealed class SessionEndpoints : IWebEndpoints
             var addresses = server.AddressesFor(context);
             session.WebAddress = addresses.Web;
             server.Sessions.RenewToken(session);
-            Membership.End(session.Account);
+            try
+            {
+                Membership.End(session.Account);
+            }
+            catch (IOException)
+            {
+                // The disk is full. The membership ends with a later session.
+            }
             // The client is about to join, so its world starts to open.
             server.Rooms.Post(session, static _ => { });
             return Results.Json(Describe(key, session, server, addresses), JsonText.Options);

@@ -310,8 +310,9 @@ public sealed class RandomPlayTest : IDisposable
             case 4:
                 var team = AnyTeam();
                 Note("One", $"joins {team}");
-                // Players can only do this in the lobby, where their hands are empty.
+                // Like the button in the menu, which also empties the player's hands.
                 QBGameControllerBase.PlayModeUI!.InLobbyState = true;
+                QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.RemoveFromGame();
                 Wait(0.1);
                 TeamMenu.Join(QBGameControllerBase.LocalPlayer, team);
                 break;
