@@ -122,6 +122,10 @@ public sealed class RandomPlayTest : IDisposable
 
     static QBAvatarLocal Avatar => (QBAvatarLocal)Registry.GetWorldObjectClient(QBGameControllerBase.LocalPlayer.WoId)!;
 
+    /// <summary>The vehicle that the player drives, if any.</summary>
+    static QBVehicleBase? Driven => Avatar.Group is QBVehicleBase vehicle && vehicle.SceneObject.Get<VehicleMotorBase>() is not null
+        ? vehicle : null;
+
     static bool IsPlaying => QBGameControllerBase.PlayModeUI is { InLobbyState: false } && Avatar.IsInMode(SpawnRoleModeType.Playing)
         && !QBGameControllerBase.FlagDebriefingControl.IsInFlagDebriefing && !Windows.Any();
 
@@ -357,7 +361,8 @@ public sealed class RandomPlayTest : IDisposable
         if (random.Next(3) == 0)
         {
             Note("One", "falls off the world");
-            Put(new(0, -500, 0), Quaternion.Identity);
+            // The server accepts any fall. If it moved the player before their reports arrive, it would reject what they have just taken.
+            Move(Avatar.WorldPosition with { Y = -500 }, Quaternion.Identity);
             return;
         }
         int damage = Any(30, 1000);
@@ -372,16 +377,20 @@ public sealed class RandomPlayTest : IDisposable
         // The server would still receive the previous positions, and then reject this one.
         if (connection.IsInterrupted && !run.Options.SkipsCheatChecks)
             return;
+        Allow(Driven?.Id ?? Avatar.Id, place);
+        Move(place, rotation);
+    }
+
+    void Move(Vector3 place, Quaternion rotation)
+    {
         movedIn = Time.Frame;
-        if (Avatar.Group is QBVehicleBase vehicle && vehicle.SceneObject.Get<VehicleMotorBase>() is { } motor)
+        if (Driven is { } vehicle)
         {
-            Allow(vehicle.Id, place);
             (vehicle.WorldPosition, vehicle.WorldRotation) = (place, rotation);
-            motor.Reset();
+            vehicle.SceneObject.Get<VehicleMotorBase>()!.Reset();
         }
         else
         {
-            Allow(Avatar.Id, place);
             Avatar.SetTransform(place, rotation);
         }
     }
