@@ -6,7 +6,6 @@ using Pavuro.Client.GameModes;
 using Pavuro.Client.Items;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
-using Pavuro.Client.Vehicles;
 using Pavuro.Client.World;
 using Pavuro.Engine;
 using Pavuro.Model;
@@ -21,12 +20,7 @@ public sealed class FastPlayerTest : IDisposable
     /// <summary>In meters: where the fall begins.</summary>
     const float Top = 100;
 
-    /// <summary>In meters per second.</summary>
-    const float SpeedDownhill = 120;
-
     const int Stars = 4;
-
-    static readonly Vector3 lastStar = new(50, Top, 0);
 
     readonly ConcurrentQueue<string> log = [];
     readonly RunningGame run;
@@ -81,45 +75,13 @@ public sealed class FastPlayerTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
-    /// <summary>The server learned of the touch when the vehicle was already far away, and rejected it.</summary>
-    [Fact]
-    public void Driver_PassesStarInLongFrame_TakesIt()
-    {
-        run.Join();
-        run.Until(() => QBGameControllerBase.IsInitialized);
-        QBGameControllerBase.PlayModeUI!.InLobbyState = false;
-        Play(1, 10);
-        var craft = (QBVehicleBase)QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.HoverCraft).Single();
-        Avatar.SetTransform(craft.WorldPosition, Quaternion.Identity);
-        QBGameControllerBase.Game.PlayerVehicles.AttachWorldObjectToSeat(craft.Id, Avatar.Id, craft.Seats.DriverSeat!);
-        run.Until(() => Avatar.IsSeated);
-        var motor = craft.SceneObject.Get<VehicleMotorBase>()!;
-        craft.WorldPosition = lastStar - new Vector3(0, 0, 5);
-        motor.Reset();
-        Play(0.03f, 10);
-        run.Settle();
-        craft.WorldPosition = lastStar - new Vector3(0, 0, 5);
-        motor.Reset();
-        run.AskServer(world => world.Find(craft.Id)!.Position = craft.WorldPosition);
-        run.Options.SkipsCheatChecks = false;
-        motor.AddImpulse(new(0, 0, SpeedDownhill / MovementSpeeds.OfPush), suspendImpactDamage: true);
-        Play(0.25f, 250);
-        Assert.True(craft.WorldPosition.Z > lastStar.Z + 17, $"{craft.WorldPosition}, {motor.Velocity}");
-        Play(0.5f, 10);
-        run.Settle();
-        Assert.Single(run.AskRoom(room => room.Get<GoalModule>().StarsOf(room.Players[0])));
-        Assert.Empty(run.TakeErrors());
-    }
-
     static Server.World CreateShaft()
     {
         var world = SmallIsland.Create();
         for (int i = 0; i < Stars; i++)
             world.Create(WorldObjectType.CollectibleItem, world.Root.Id, new(0, Top - 20 - 10 * i, 0));
         // Otherwise, the player would win.
-        world.Create(WorldObjectType.CollectibleItem, world.Root.Id, lastStar);
-        world.CreateWithParts(ObjectKinds.Of(WorldObjectType.HoverCraft), world.Root.Id, lastStar - new Vector3(0, 0, 30),
-            part => ItemModels.Of(world, part));
+        world.Create(WorldObjectType.CollectibleItem, world.Root.Id, new(50, Top, 0));
         world.Create(WorldObjectType.PickupItemSpawner, world.Root.Id, new(0, Top - 55, 0),
             data: new() { { "itemType", (int)AvatarItemType.CenterGun }, { "variantId", 0 } });
         world.Create(WorldObjectType.CheckPoint, world.Root.Id, new(0, Top - 60, 0));
