@@ -142,6 +142,33 @@ public class GoalTest
         Assert.Equal(300, ann.Await<GameStatUpdated>().Value);
     }
 
+    /// <summary>Clients report touches at the end of a frame. After a long one, fast drivers were too far past the flag.</summary>
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(20, false)]
+    public void Flag_PassedInLongFrame_CountsIfItWasOnTheWay(int aside, bool counts)
+    {
+        int flag = 0, craft = 0;
+        using var server = new TestServer(options => options.SampleWorld = () => Island(world =>
+        {
+            craft = world.Create(WorldObjectType.HoverCraft, world.Root.Id, here).Id;
+            flag = world.Create(WorldObjectType.Flag, world.Root.Id, here + new Vector3(aside, 0, 40)).Id;
+        }));
+        using var ann = Join(server, "Ann", QBTeam.Red);
+        Assert.Equal(0, ann.Ask(new AttachWorldObjectToSeat(default, Quaternion.Identity, 0, SeatType.Driver, new(craft, ann.AvatarId)))
+            .ReturnCode);
+        server.Clock.Pass(200);
+        ann.ReportPose(here + new Vector3(0, 0, 38), of: craft);
+        ann.Settle();
+        server.Clock.Pass(250);
+        // The usual report of this frame comes first.
+        ann.ReportPose(here + new Vector3(0, 0, 57), of: craft);
+        ann.ReportPose(here + new Vector3(0, 0, 59), of: craft);
+        ann.Send(new ReportCaptureFlag(flag));
+        ann.Settle();
+        Assert.Equal(counts, ann.Received<GameStatUpdated>().Any());
+    }
+
     [Fact]
     public void Flag_ReachedInPlaytest_TimeStartsWithPlaytestAndIsNotSaved()
     {

@@ -154,9 +154,11 @@ public class WeaponTest
         }
     }
 
-    /// <summary>Drivers look over low walls, and giants are taller than these. Hits that the shooter saw had no effect.</summary>
+    /// <summary>
+    /// Drivers and players with a sword look over low walls, and giants are taller than these. Hits that the shooter saw had no effect.
+    /// </summary>
     [Fact]
-    public void Hit_OverLowWall_CountsForDriversAndOnGiants()
+    public void Hit_OverLowWall_CountsIfShooterSawIt()
     {
         int ball = 0;
         using var server = new TestServer(options => options.SampleWorld = () =>
@@ -174,6 +176,9 @@ public class WeaponTest
         Stand(ann, place + new Vector3(0, 0, 12));
         server.Arm(eve, AvatarItemType.CenterGun);
         Assert.False(Hits());
+        server.Arm(eve, AvatarItemType.Sword);
+        Assert.True(Hits(InteractionPackageType.SwordHit));
+        server.Arm(eve, AvatarItemType.CenterGun);
 
         Assert.Equal(0, eve.Ask(new AttachWorldObjectToSeat(default, Quaternion.Identity, 0, SeatType.Driver, new(ball, eve.AvatarId)))
             .ReturnCode);
@@ -188,12 +193,11 @@ public class WeaponTest
         });
         Assert.True(Hits());
 
-        bool Hits()
+        bool Hits(InteractionPackageType hit = InteractionPackageType.CenterGun)
         {
             int before = ann.Received<WorldObjectCalled>().Count();
             server.Clock.Pass(500);
-            eve.Send(new CallWorldObject(ann.AvatarId,
-                new ParameterTable { { 0, new InteractionData(InteractionPackageType.CenterGun).ToByteArray() } }));
+            eve.Send(new CallWorldObject(ann.AvatarId, new ParameterTable { { 0, new InteractionData(hit).ToByteArray() } }));
             eve.Settle();
             ann.Settle();
             return ann.Received<WorldObjectCalled>().Count() > before;

@@ -8,7 +8,10 @@ public sealed class AvatarRemoteMovementCalculator : Component
     /// <summary>In units per second.</summary>
     public Vector3 VelocityEstimate { get; private set; }
 
-    protected override void OnCreate() => prevPos = Transform.Position;
+    /// <summary>Call this after the avatar was moved somewhere else, which must not count as speed.</summary>
+    public void Restart() => prevPos = Transform.Position;
+
+    protected override void OnEnable() => Restart();
 
     protected override void Update()
     {

@@ -37,6 +37,12 @@ public sealed class QBAvatarRemote(WorldObjectTable data, WorldObjectMap worldOb
 
     public void DeActivate(int idTo) => SceneObject.SetActive(false);
 
+    public override void OnJumped()
+    {
+        base.OnJumped();
+        movement.OrNull()?.Restart();
+    }
+
     protected override AvatarLimbManager CreateLimbManager(QBBodyObject body) =>
         new AvatarLimbManagerRemote(Transform, body, SceneObject.Get<AvatarEnabledChangeHandler>(), LimbRotationRuntimeData);
 

@@ -66,6 +66,11 @@ public abstract class QBCameraBase : Component
     {
     }
 
+    /// <summary>Called after the target was moved somewhere else. The view keeps its direction, but must not follow smoothly.</summary>
+    public virtual void OnTargetMoved()
+    {
+    }
+
     /// <summary>Moves so that a world object fills the view.</summary>
     public virtual void FocusOnObject(QBWorldObjectClient wo, float transitionTime, Vector3 avatarOffset, Vector3 cameraOffset)
     {

@@ -15,16 +15,22 @@ sealed class ServerTimeoutMonitor
 
     int timesTold;
 
+    static string Warning => TM._("The server isn't answering right now. Hold on …");
+
     /// <summary>Called every frame during play.</summary>
     /// <param name="silence">Time without data from the server, in ms.</param>
     public void Update(int silence)
     {
         if (silence <= WarningDelay)
+        {
+            if (timesTold > 0)
+                NotificationController.Withdraw(Warning);
             timesTold = 0;
+        }
         else if (silence > WarningDelay + timesTold * SecondsToRead * 1000)
         {
             timesTold++;
-            NotificationController.Answer(TM._("The server isn't answering right now. Hold on …"), null, SecondsToRead);
+            NotificationController.Answer(Warning, null, SecondsToRead);
         }
     }
 }

@@ -274,7 +274,7 @@ sealed class HitModule(Room room) : RoomModule(room)
             return from.Exists(eye => Vector3.Distance(eye, to[0]) <= weapon.Range + Tolerance + OculusTerritory.Of(target).Roam);
         float range = weapon.Range + Tolerance;
         var effects = Room.Get<EffectModule>();
-        bool isAbove = effects.SizeOf(shooter) > 1
+        bool isAbove = weapon.Type == AvatarItemType.Sword || effects.SizeOf(shooter) > 1
             || World.Find(shooter.Roles.activeSpawnRole) is { } avatar && World.Find(avatar.GroupId)?.Kind.Travel == Travel.Drives;
         float size = Room.Players.FirstOrDefault(player => player.Actor == target.OwnerActorNr) is { } victim ? effects.SizeOf(victim) : 1;
         // Buttons are inside walls.

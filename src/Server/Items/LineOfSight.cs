@@ -15,7 +15,8 @@ sealed class LineOfSight(World world, Func<int> time, bool isBuilt)
     const float Eyes = 1.7f, Middle = 1.1f, Knees = 0.5f, Shoulder = 0.5f;
 
     /// <summary>
-    /// In meters, from the feet of drivers and giants. Their camera follows them, and the crosshair's line passes at this height.
+    /// In meters, from the feet of drivers, giants and players with a sword. Their camera follows them, and the crosshair's line passes at
+    /// this height.
     /// </summary>
     const float Above = 4.2f;
 
@@ -38,7 +39,7 @@ sealed class LineOfSight(World world, Func<int> time, bool isBuilt)
 
     /// <summary>Whether the shooter can see the target, from any of the positions where they may have been.</summary>
     /// <param name="shooter">The positions of the shooter's feet.</param>
-    /// <param name="isAbove">Whether the shooter is a driver or a giant.</param>
+    /// <param name="isAbove">Whether the shooter's camera is above them.</param>
     /// <param name="size">The size that the target may have, as a multiple of the usual one.</param>
     public bool IsFree(IReadOnlyList<Vector3> shooter, IReadOnlyList<Vector3> target, float range, bool isAbove = false, float size = 1)
     {

@@ -20,6 +20,9 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
     /// <summary>In ms. Messages arrive in bursts, so this much movement may arrive at the same time.</summary>
     const int MaxBurst = 3000;
 
+    /// <summary>In ms. Clients may report two positions in one frame.</summary>
+    const int SameFrame = 100;
+
     /// <summary>In ms. Clients usually send something more often. After a longer silence, the player may have moved on meanwhile.</summary>
     const int UsualIdleTime = 1500;
 
@@ -90,6 +93,9 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
 
         /// <summary>When a position was last checked.</summary>
         public int Seen { get; set; } = now;
+
+        /// <summary>The object's last movement, and when it was reported.</summary>
+        public (Vector3 Gone, int Time) Last { get; set; } = (Vector3.Zero, now);
 
         /// <summary>A reported position that the object can't have reached yet.</summary>
         public (Player Player, UpdateWorldObject Report, int Group)? Held { get; set; }
@@ -260,15 +266,23 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
         Throw(WayOf(avatar), MathF.Min(speed, MovementSpeeds.Thrown), vehicle.Position.Y);
     }
 
-    /// <summary>Whether a player can touch an object.</summary>
+    /// <summary>
+    /// Whether a player can touch an object, or has just passed it. Clients report touches at the end of a frame. If that frame was long,
+    /// vehicles are far past the object by then.
+    /// </summary>
     /// <param name="own">The player's avatar, or another object of the player that touches it.</param>
     /// <param name="size">The distance from the center of the object to its edge.</param>
     public bool IsNear(WorldObjectNode own, WorldObjectNode worldObject, float size = 0) =>
         IsNear(own, Pose.Of(worldObject, World).Position, size);
 
     /// <inheritdoc cref="IsNear(WorldObjectNode, WorldObjectNode, float)"/>
-    public bool IsNear(WorldObjectNode own, Vector3 place, float size = 0) =>
-        Vector3.Distance(Pose.Of(own, World).Position, place) <= Reach + size;
+    public bool IsNear(WorldObjectNode own, Vector3 place, float size = 0)
+    {
+        var here = Pose.Of(own, World).Position;
+        var carrier = World.Find(own.GroupId) is { } vehicle && SeatModule.IsVehicle(vehicle) ? vehicle : own;
+        var gone = ways.TryGetValue(carrier, out var way) ? way.Last.Gone : Vector3.Zero;
+        return Vector3.Distance(NearestOn(here - gone, here, place), place) <= Reach + size;
+    }
 
     /// <summary>
     /// How many ms ago a player can have reached an object when the client reports it now. The report may have been delayed for as long as
@@ -324,6 +338,8 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
         if (Room.Time - walker.Interruption.End > UsualIdleTime)
             walker.Silence = 0;
         way.Top = MathF.Max(place.Y, way.Top - HeightLost * sinceSeen / 1000);
+        way.Last = hasAppeared ? (Vector3.Zero, Room.Time)
+            : Room.Time - way.Last.Time < SameFrame ? (way.Last.Gone + gone, way.Last.Time) : (gone, Room.Time);
         // Vehicles can also roll on without their driver.
         if (isVehicle && World.Find(player.Roles.activeSpawnRole)?.GroupId != worldObject.Id)
             return true;

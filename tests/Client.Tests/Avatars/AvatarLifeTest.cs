@@ -77,6 +77,63 @@ public sealed class AvatarLifeTest : IDisposable
     }
 
     [Fact]
+    public void Respawn_AfterDeepFall_IsNoLanding()
+    {
+        run.Until(() => Avatar.IsOnFoot);
+        Avatar.SetTransform(Avatar.WorldPosition + new Vector3(0, 300, 0), Quaternion.Identity);
+        run.Until(() => Avatar.RigidBody.Velocity.Y < -20);
+        Commands.SetToDeadMode();
+        Commands.EnterPlayingState();
+        run.Until(() => Avatar.IsOnFoot);
+        run.Frames(5);
+        Assert.Null(QBGameControllerBase.AudioManager!.Object.Find("Landing"));
+    }
+
+    /// <summary>For example, by a teleporter that leads upward.</summary>
+    [Fact]
+    public void MovedElsewhere_JumpingFastRunner_ViewAndRibbonStartAnew()
+    {
+        run.Until(() => Avatar.IsOnFoot);
+        run.Frames(50);
+        float height = Height();
+        Avatar.InteractableLocal.AddModifier(AvatarModifierPackageType.NinjaRun, -1);
+        Input.FeedKey(Key.Space, true);
+        run.Until(() => !Avatar.RigidBody.Grounded);
+        Input.FeedKey(Key.Space, false);
+        Avatar.RigidBody.IsMovementLocked = true;
+        Avatar.SetTransform(Avatar.WorldPosition + new Vector3(0, 30, 0), Quaternion.Identity);
+        for (int frame = 0; frame < 30; frame++)
+        {
+            run.Frames(1);
+            Assert.Equal(height, Height(), 0.1f);
+            Assert.InRange(Assert.Single(Avatar.SceneObject.GetAllBelow<TrailRenderer>()).Bounds.Size.Y, 0, 3);
+        }
+
+        static float Height() => MainCameraManager.Instance.Transform.Position.Y - Avatar.WorldPosition.Y;
+    }
+
+    [Fact]
+    public void MovedElsewhere_OtherPlayer_DoesNotFallThere()
+    {
+        using var other = SimulatedClient.Join(run.Server, "Two");
+        run.Until(() => QBGameControllerBase.Game.Players.Count == 2);
+        other.SetMode(SpawnRoleModeType.Playing);
+        other.Stand(Avatar.WorldPosition + new Vector3(3, 0, 0));
+        var avatar = (QBAvatarRemote)QBGameControllerBase.WOCM.GetWorldObjectClient(other.AvatarId)!;
+        run.Until(() => Vector3.Distance(avatar.WorldPosition, Avatar.WorldPosition) < 3.5f);
+        run.Frames(20);
+        float height = avatar.WorldPosition.Y;
+        other.ReportPose(avatar.WorldPosition - new Vector3(20, 15, 0), TransformPackageType.Teleport);
+        run.Until(() => avatar.WorldPosition.Y < height - 10);
+        for (int frame = 0; frame < 10; frame++)
+        {
+            Assert.Equal(Vector3.Zero, avatar.VelocityAbsolute);
+            Assert.DoesNotContain(avatar.Body!.Animation.AvatarAnimation.States, clip => clip is { Name: "Fall", Enabled: true });
+            run.Frames(1);
+        }
+    }
+
+    [Fact]
     public void ExperienceGained_LocalPlayer_ShowsParticlesOnce()
     {
         // Wait for the prepared particles to end.

@@ -87,6 +87,28 @@ public sealed class DeliveryTest : IDisposable
         }
     }
 
+    /// <summary>Nothing happened until the carrier left the target and came back.</summary>
+    [Fact]
+    public void Item_ReceivedAtTarget_IsDelivered()
+    {
+        run.Join();
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        QBGameControllerBase.PlayModeUI!.InLobbyState = false;
+        var (avatar, registry) = (QBGameControllerBase.LocalPlayer.PlayAvatar!, QBGameControllerBase.WOCM);
+        var crown = registry.GetWorldObjectsByType(WorldObjectType.CollectTheItemCollectableInstance).Single();
+        var place = ((CollectTheItemCollectable)crown.Group!).DropOff!;
+        run.Settle();
+        using (run.PauseRoom())
+        {
+            avatar.SetTransform(crown.WorldPosition, Quaternion.Identity);
+            run.Frames(10);
+            avatar.SetTransform(place.WorldPosition, Quaternion.Identity);
+            run.Frames(10);
+        }
+        run.Until(() => place.IsUsedUp, seconds: 10);
+        Assert.Empty(run.TakeErrors());
+    }
+
     /// <summary>
     /// The response arrives when the player is dead, has respawned or has left the vehicle. Dead players held the object until they
     /// respawned, others had it at their spawn point, and abandoned vehicles kept it.

@@ -72,6 +72,28 @@ public sealed class CubeTutorialTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>For example, the builder looks at the player list. The next task appears in the same place.</summary>
+    [Fact]
+    public void CompletedTask_HiddenByOtherWindow_Disappears()
+    {
+        run.Join("One", QBGameMode.Edit);
+        run.Frames(3);
+        Editor.Event = EditorEvent.ESEnterCubeTutorial;
+        run.Until(() => Editor.CurEvent == EditorEvent.ESEditCubeTutorial);
+        MainCameraManager.Instance.CancelTransitionCam();
+        run.Until(() => Scenes.FindFirst<FirstTimeElementActivator>()!.Shown == FirstTimeEvent.BM_TryAddingCube);
+        Click(Editor.CubeModelingStateMachine.TargetCubeModel!.WorldPosition + new Vector3(0, 0.5f, 0));
+        run.Until(() => FirstTimeEventManager.HasFirstTimeEventOccured(FirstTimeEvent.BM_TryAddingCube));
+        run.Frames(2);
+        var stack = Scenes.FindFirst<UIStack>()!;
+        var other = new SceneObject("Other") { Components = { new Image() } };
+        stack.Push(other, UIPushOption.HideAll, null, UIGroupFlags.Popup);
+        run.Frames(2);
+        stack.Close(other);
+        run.Until(() => Scenes.FindFirst<FirstTimeElementActivator>()!.Shown == FirstTimeEvent.BM_TryExtrudingCube);
+        run.Until(() => stack.Root.GetAllBelow<FirstTimeEventPopup>().Count == 1, seconds: 10);
+    }
+
     [Fact]
     public void CubeTutorial_CubeOutOfView_TurnsCameraBack()
     {

@@ -261,6 +261,24 @@ public sealed class AvatarMotorTest : IDisposable
         }
     }
 
+    /// <summary>In every step of a fall onto a trampoline.</summary>
+    [Fact]
+    public void Avatar_MovedElsewhereBeforeBounce_StaysOnGround()
+    {
+        place.AddFloor(Ice);
+        place.AddBlock(new(-3, 0, -30), new(3, 1, -24), Bouncy);
+        using var walker = new Walker(default);
+        for (int steps = 1; steps < 40; steps++)
+        {
+            walker.Feet = new(0, 5, -27);
+            for (int i = 0; i < steps; i++)
+                walker.Step();
+            walker.Feet = new(0, 0.01f, 0);
+            walker.Walk(default, 0.1f);
+            Assert.Equal(0, walker.Feet.Y, 0.1f);
+        }
+    }
+
     [Fact]
     public void Jump_ParkourWallOrDoubleJumpSkill_JumpsAgain()
     {

@@ -190,8 +190,11 @@ public sealed class NotificationsTest : ScreenFixture
             if (silence % 1000 == 500)
                 Assert.Equal((silence, silence > 5000 ? 1 : 0), (silence, Shown().Length));
         }
+        // A window that hides the screen pauses the notification. It must not reappear after the server has answered.
+        Screen.SetActive(false);
         monitor.Update(0);
-        Pass(90, 0.1f);
+        Screen.SetActive(true);
+        Pass(2);
         Assert.Empty(Shown());
     }
 

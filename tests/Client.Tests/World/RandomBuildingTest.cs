@@ -189,8 +189,13 @@ public sealed class RandomBuildingTest : IDisposable
     {
         Wait(random.Next(20));
         var things = Things();
+        if (Editor.ParentGroup is { } entered)
+            things.RemoveAll(other => other.GroupId != entered.Id);
         if (things.Count == 0)
+        {
+            Editor.Event = EditorEvent.ESTerrainEdit;
             return;
+        }
         var (wo, second) = (Choose(things), Any(things));
         int id = wo.Id;
         switch (random.Next(19))
@@ -296,8 +301,10 @@ public sealed class RandomBuildingTest : IDisposable
                 Join();
                 break;
         }
-        // Like Escape.
-        if (!Editor.LockState)
+        if (Editor is { CurEvent: EditorEvent.EditCubes, ParentGroup: not null })
+            Press(Key.Escape);
+        // The builder often continues in the group that they have entered.
+        if (!Editor.LockState && (Editor is not { CurEvent: EditorEvent.ObjectSelected, ParentGroup: not null } || random.Next(4) == 0))
             Editor.Event = EditorEvent.ESTerrainEdit;
     }
 
@@ -336,14 +343,17 @@ public sealed class RandomBuildingTest : IDisposable
     /// <summary>Returns false if another builder is using the object.</summary>
     bool Select(int id)
     {
+        int before = Editor.Selection.ParentGroupID;
         // Enters the groups around it first.
         if (Editor.Selection.SelectWO(id, addToSelection: false, showVisuals: true) is null)
             return false;
         Editor.Event = EditorEvent.ObjectSelected;
         // Between entering a group and moving something in it, builders need at least this long.
-        if (Editor.ParentGroup is not null && connection.IsInterrupted)
+        if (Editor.Selection.ParentGroupID == before)
+            Wait(1);
+        else if (connection.IsInterrupted)
             Wait(100);
-        else if (Editor.ParentGroup is not null)
+        else
             run.Settle();
         return Editor is { CurEvent: EditorEvent.ObjectSelected, SingleSelectedWO: not null };
     }

@@ -5,6 +5,7 @@ using Pavuro.Client.Tests.Session;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;
 using Pavuro.Engine;
+using Pavuro.Foundation;
 using Pavuro.Model;
 using Pavuro.Server.Tests;
 
@@ -483,6 +484,37 @@ public sealed class TwoBuildersTest : IDisposable
         Assert.NotEqual(Quaternion.Identity, seen.Rotation);
         Assert.InRange(Vector3.Distance(3 * dragged, seen.WorldPosition), 0, 1);
         CompareWithNewcomer();
+    }
+
+    /// <summary>They turned around the place where the group was before, and ended up far away.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void Objects_RotatedWhileOtherMovesGroup_StayInPlace(int count)
+    {
+        int[] gates = other.CopyGate(count);
+        int group = other.Create(BuiltInItem.Group, Registry.RootGroup.Id)!.Value;
+        other.Ask(new TransferWorldObjectsToGroup(group, gates));
+        Settle();
+        foreach (int gate in gates)
+            Editor.SelectWO(gate, addToSelection: gate != gates[0], showVisuals: true);
+        Input.FeedKey(Key.MouseLeft, true);
+        run.Frames(1);
+        Editor.PushState(EditorEvent.Rotating);
+        run.Settle();
+        Move(group, dragged);
+        run.Until(() => Registry.GetWorldObjectClient(group)!.Position == dragged);
+        var before = FindMiddle();
+        Input.FeedMotion(new(90, 0));
+        run.Frames(1);
+        Assert.NotEqual(Quaternion.Identity, Registry.GetWorldObjectClient(gates[0])!.Rotation);
+        Assert.InRange(Vector3.Distance(before, FindMiddle()), 0, 0.5f);
+        Input.FeedKey(Key.MouseLeft, false);
+        run.Until(() => Editor.CurEvent != EditorEvent.Rotating);
+        run.Settle();
+        CompareWithNewcomer();
+
+        Vector3 FindMiddle() => gates.Select(gate => Registry.GetWorldObjectClient(gate)!.Transform).GetVisibleCenter();
     }
 
     /// <summary>All builders' clients ask the server to remove requirements that are 0. This one knows the new value too late.</summary>

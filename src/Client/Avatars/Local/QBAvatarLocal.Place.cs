@@ -46,6 +46,8 @@ public sealed partial class QBAvatarLocal
     {
         (WorldPosition, WorldRotation) = (position, inputController.Rotation = rotation);
         RigidBody.Reset();
+        OnJumped();
+        MainCameraManager.Instance.CurrentCamera.OrNull()?.OnTargetMoved();
         (QBGameControllerBase.Game.TransformNetworkManager.GetNetworkObject(Id) as QBNetworkReporter)?.Jump();
     }
 

@@ -186,6 +186,8 @@ public sealed class AvatarMotor : QBRigidBody
         base.Reset();
         stuckEvaluator.Reset();
         impactState.Reset();
+        // Discards a bounce that was due in the next step.
+        bounceState.ApplyBounceVelocity(default);
         velocityPrevFrame = Vector3.Zero;
         smoothCharacterController.Reset();
         // Players whose movement is locked can't get out on their own.

@@ -60,10 +60,15 @@ public sealed class AndroidThirdPersonCamera : QBPlaymodeCameraBase, ICameraSett
         Transform.Rotation = Rotations.FromAngles(BasePitch, yaw, 0);
         TargetRotation.SetTargetRotation(BasePitch, yaw);
         avatarCameraDistTransparency.Restart();
-        headSmoothing.Clear();
-        jumpSmoothing.Clear();
+        OnTargetMoved();
         shownScale = scale;
         UpdatePosition();
+    }
+
+    public override void OnTargetMoved()
+    {
+        headSmoothing.Clear();
+        jumpSmoothing.Clear();
     }
 
     public override void UpdateCamera(QBCameraController camController, ProtectedTransform targetTransform)

@@ -79,8 +79,10 @@ public abstract class FirstPersonCamera : AvatarCamera
     public override void Reset()
     {
         SmoothRotation.SetTargetRotation(AvatarLocal.Transform.Rotation);
-        headSmoothing.Clear();
+        OnTargetMoved();
     }
+
+    public override void OnTargetMoved() => headSmoothing.Clear();
 
     public override void UpdateCamera(QBCameraController camController, ProtectedTransform targetTransform)
     {

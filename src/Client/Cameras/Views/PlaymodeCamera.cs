@@ -78,9 +78,7 @@ public abstract partial class PlaymodeCamera : QBPlaymodeCameraBase
         TargetRot.SetTargetRotation(view.Rotation);
         Distance = DistanceToAvatar;
         Compose(1);
-        smoothLookAt.Clear();
-        headSmoothing.Clear();
-        jumpSmoothing.Clear();
+        OnTargetMoved();
         AvatarCameraDistTransparency.Restart();
     }
 
@@ -90,6 +88,11 @@ public abstract partial class PlaymodeCamera : QBPlaymodeCameraBase
     {
         Transform.Rotation = AvatarLocal.Transform.Rotation;
         TargetRot.SetTargetRotation(Transform.Rotation);
+        OnTargetMoved();
+    }
+
+    public override void OnTargetMoved()
+    {
         smoothLookAt.Clear();
         headSmoothing.Clear();
         jumpSmoothing.Clear();

@@ -12,10 +12,12 @@ public sealed class ESRotating : ESStateBase
 
     const float DefaultStep = 15;
 
-    /// <summary>The selected objects. They return to their original pose if the server rejects the ownership.</summary>
-    readonly List<(int Id, Vector3 Position, Quaternion Rotation, int? PlacedAt)> targets = [];
+    /// <summary>
+    /// The selected objects. They return to their original pose if the server rejects the ownership. The pivot is in the object's own
+    /// space, because other builders may move its group.
+    /// </summary>
+    readonly List<(int Id, Vector3 Position, Quaternion Rotation, Vector3 Pivot)> targets = [];
     float step, pixels;
-    Vector3 pivot;
 
     static LaserCommandsManager Laser => QBGameControllerBase.GameEventManager.AvatarCommandsBuildMode.LaserCommands;
 
@@ -28,16 +30,16 @@ public sealed class ESRotating : ESStateBase
             machine.PopState();
             return;
         }
-        FindTargets(machine);
+        var pivot = machine.SingleSelectedWO?.WorldPivot
+            ?? machine.Selection.SelectedWOs.Select(wo => wo.Transform).GetVisibleCenter();
+        targets.AddRange(machine.Selection.SelectedWOs.Select(
+            wo => (wo.Id, wo.WorldPosition, wo.WorldRotation, wo.Transform.ToLocal(pivot))));
         Laser.ChangeState(LaserPointerState.Transforming);
         Laser.SetLaserActiveState(true);
     }
 
     protected override void Execute(EditorStateMachine machine)
     {
-        // Another builder had moved an object before, but this client only knows that now.
-        if (targets.Exists(static target => Registry.GetWorldObjectClient(target.Id) is { } wo && wo.PlacedAt != target.PlacedAt))
-            FindTargets(machine);
         bool areThere = targets.Count > 0 && targets.TrueForAll(static target => Registry.Contains(target.Id));
         if (areThere && QBInputWrapper.IsDragging(PavuroControls.PointerSelect))
         {
@@ -46,7 +48,8 @@ public sealed class ESRotating : ESStateBase
             for (; MathF.Abs(pixels) >= step; pixels -= MathF.CopySign(step, pixels))
                 Turn(-MathF.Sign(pixels));
         }
-        Laser.UpdatePosition(pivot);
+        if (areThere)
+            Laser.UpdatePosition(Registry.GetWorldObjectClient(targets[0].Id)!.Transform.ToWorld(targets[0].Pivot));
         if (areThere && QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelect))
             return;
         // Shows the gizmo again, for another rotation or movement.
@@ -71,22 +74,15 @@ public sealed class ESRotating : ESStateBase
         Laser.SetLaserActiveState(false);
     }
 
-    void FindTargets(EditorStateMachine machine)
-    {
-        targets.Clear();
-        targets.AddRange(machine.Selection.SelectedWOs.Select(wo => (wo.Id, wo.WorldPosition, wo.WorldRotation, wo.PlacedAt)));
-        pivot = machine.SingleSelectedWO?.WorldPivot
-            ?? machine.Selection.SelectedWOs.Select(wo => wo.Transform).GetVisibleCenter();
-    }
-
     /// <param name="direction">1 or -1.</param>
     void Turn(int direction)
     {
-        foreach (var (id, _, _, _) in targets)
+        foreach (var (id, _, _, center) in targets)
         {
             var wo = Registry.GetWorldObjectClient(id)!;
+            var pivot = wo.Transform.ToWorld(center);
             if (targets.Count == 1)
-                TurnAlone(wo, direction);
+                TurnAlone(wo, pivot, direction);
             else
                 wo.RotateAround(pivot, Vector3.UnitY, direction * step);
             wo.SyncRot = wo.WorldRotation;
@@ -94,7 +90,7 @@ public sealed class ESRotating : ESStateBase
     }
 
     /// <summary>Rotates a single object to a multiple of the step.</summary>
-    void TurnAlone(QBWorldObjectClient wo, int direction)
+    void TurnAlone(QBWorldObjectClient wo, Vector3 pivot, int direction)
     {
         var angles = wo.WorldEulerAngles;
         wo.WorldEulerAngles = new(MathF.Round(angles.X), MathF.Round(angles.Y), MathF.Round(angles.Z));

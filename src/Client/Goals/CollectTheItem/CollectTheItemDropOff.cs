@@ -13,10 +13,14 @@ public sealed class CollectTheItemDropOff : QBBlueprintBase
     readonly CollectTheItemDropOffObject parts;
     EditableCubeModelWrapper? cubes;
 
+    /// <summary>The ids of the local player's objects at the target.</summary>
+    readonly HashSet<int> inside = [];
+
     public CollectTheItemDropOff(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects)
     {
         parts = (CollectTheItemDropOffObject)Component!;
-        parts.TriggerBoxEvents.TriggerEnter += Claim;
+        parts.TriggerBoxEvents.TriggerEnter += OnEnter;
+        parts.TriggerBoxEvents.TriggerExit += OnExit;
     }
 
     /// <summary>Also raised when the target can be used again.</summary>
@@ -50,7 +54,8 @@ public sealed class CollectTheItemDropOff : QBBlueprintBase
 
     public override void Destroy()
     {
-        parts.TriggerBoxEvents.OrNull()?.TriggerEnter -= Claim;
+        parts.TriggerBoxEvents.OrNull()?.TriggerEnter -= OnEnter;
+        parts.TriggerBoxEvents.OrNull()?.TriggerExit -= OnExit;
         base.Destroy();
     }
 
@@ -88,6 +93,16 @@ public sealed class CollectTheItemDropOff : QBBlueprintBase
             item.ForceUnequipPickup();
     }
 
+    /// <summary>
+    /// The local player has received an item. Until the server's answer has arrived, they may already have reached the target.
+    /// </summary>
+    public void OnItemReceived()
+    {
+        foreach (int visitor in inside)
+            if (QBReachable.HasPlayer(visitor))
+                Claim(visitor);
+    }
+
     /// <summary>A used target is only visible to builders.</summary>
     void SetUsedUp(bool isUsedUp)
     {
@@ -99,6 +114,14 @@ public sealed class CollectTheItemDropOff : QBBlueprintBase
             parts.GreyOutObject.GreyIn();
         OnPickupCollected?.Invoke();
     }
+
+    void OnEnter(int visitor)
+    {
+        inside.Add(visitor);
+        Claim(visitor);
+    }
+
+    void OnExit(int visitor) => inside.Remove(visitor);
 
     void Claim(int instigator)
     {

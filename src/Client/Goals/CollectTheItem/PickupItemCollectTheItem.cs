@@ -20,6 +20,7 @@ public sealed class PickupItemCollectTheItem : PickupItem
     SceneObject? pickup;
     ObjectiveArrow? arrow;
     float claimedUntil;
+    bool isNew;
 
     /// <summary>The parent of the copy. Set by the template.</summary>
     public required SceneObject CubeModelAttachPoint { get; set; }
@@ -68,6 +69,7 @@ public sealed class PickupItemCollectTheItem : PickupItem
         pickup = CreateMeshClone(model);
         pickup.SetParent(CubeModelAttachPoint, keepWorldPose: false);
         pickup.Transform.LocalScale = new(PickupScale);
+        isNew = true;
         if (!Owner.IsLocal || !original.HasArrowIndicator || Collectable.DropOff is not { } goal)
             return;
         arrow = TemplatePool.Instance.CollectTheItemDropOffArrowTemplate.Object.Copy().Get<ObjectiveArrow>()!;
@@ -88,9 +90,17 @@ public sealed class PickupItemCollectTheItem : PickupItem
 
     public override void UpdateWithDirection(Vector3 direction)
     {
-        // The builder may have deleted the item, or another player may have delivered one that only counts once per round.
-        if (pickup == null || !Owner.IsLocal || Collectable?.DropOff is { IsUsedUp: false })
+        if (pickup == null || !Owner.IsLocal)
             return;
+        if (Collectable?.DropOff is { IsUsedUp: false } goal)
+        {
+            // By now, the server has been notified that the player holds it.
+            if (isNew && !IsClaimed)
+                goal.OnItemReceived();
+            isNew = false;
+            return;
+        }
+        // The builder may have deleted the item, or another player may have delivered one that only counts once per round.
         if (Collectable?.DropOff is not null)
             NotificationController.PushNotification(TM._("A player has delivered the carried item!"), null, NoticeLifetime);
         ForceUnequipPickup();

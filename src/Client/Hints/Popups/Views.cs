@@ -99,6 +99,13 @@ public class FirstTimeEventPopup : Component
             popup.Destroy();
     }
 
+    /// <summary>While another window hides the popup, the celebration stops. The popup then fades when it reappears.</summary>
+    protected override void OnEnable()
+    {
+        if (IsAchieved)
+            StartFade(PopSelf);
+    }
+
     IEnumerator Enjoy()
     {
         Tick.OrNull()?.SetActive(true);

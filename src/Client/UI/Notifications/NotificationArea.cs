@@ -26,6 +26,14 @@ public class NotificationArea : Component
         Show(type, data);
     }
 
+    /// <summary>Closes the visible notification with this text.</summary>
+    internal void Withdraw(string text)
+    {
+        foreach (var panel in ObjectPool.ActiveInstances)
+            if (panel is ModalNotification shown && shown.Text.Value == text)
+                shown.Close();
+    }
+
     protected void Show(NotificationType type, ParameterTable data)
     {
         if (ObjectPool.GetPanel(type).OrNull() is not { } panel)

@@ -28,6 +28,13 @@ public sealed class NotificationController : Component
         new ParameterTable { [NotificationKey.Text] = text, [NotificationKey.Image] = image, [NotificationKey.ShowNow] = true },
         (NotificationLifetime)lifetime);
 
+    /// <summary>Removes a text that is no longer true. Otherwise it could reappear when a window that hides it closes.</summary>
+    public static void Withdraw(string text)
+    {
+        foreach (var area in NotificationsManager.OrNull()?.NotificationAreas ?? [])
+            area.Withdraw(text);
+    }
+
     public static void PushNotification(NotificationType type, NotificationLifetime lifetime) =>
         PushNotification(type, new ParameterTable(), lifetime);
 

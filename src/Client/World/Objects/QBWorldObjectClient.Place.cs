@@ -103,6 +103,13 @@ public abstract partial class QBWorldObjectClient
     /// </summary>
     public virtual void PositionChangedNotify() => PositionChanged?.Invoke(this, new(Transform.Position));
 
+    /// <summary>Call this after moving the object somewhere else at once, which must not look like a movement.</summary>
+    public virtual void OnJumped()
+    {
+        foreach (var trail in SceneObject.GetAllBelow<TrailRenderer>())
+            trail.Clear();
+    }
+
     /// <summary>Raises the event with the current rotation.</summary>
     protected virtual void RotationChangedNotify() => RotationChanged?.Invoke(this, new(Transform.Rotation));
 

@@ -88,12 +88,13 @@ public sealed class QBNetworkListener : QBNetworkObject
 
     internal void UpdateTransform(int time)
     {
-        bool hasNews = false;
+        bool hasNews = false, hasJumped = false;
         while (unchecked(nextPackage.Timestamp - time) <= 0 && transformQueue.TryDequeue(out var following))
         {
             (currentPackage, nextPackage) = (nextPackage, following);
             (currentRide, nextRide) = (nextRide, WorldObject.FindRide(following.Position, following.Timestamp, nextRide));
             hasNews = true;
+            hasJumped |= following.PackageType == TransformPackageType.Teleport;
         }
 
         float factor = GetFactor(time);
@@ -112,6 +113,8 @@ public sealed class QBNetworkListener : QBNetworkObject
             error = default;
 
         Place(position, rotation);
+        if (hasJumped)
+            WorldObject.OnJumped();
         bool isPast = unchecked(time - nextPackage.Timestamp) >= 0;
         isGuessing = isPast && nextPackage.PackageType == TransformPackageType.Interpolate;
         stopListening = isPast && nextPackage.PackageType == TransformPackageType.Stop && transformQueue.Count == 0 && error == default;

@@ -36,6 +36,8 @@ public sealed partial class QBAvatarLocal
             Avatar.HealParticleSpawnTime = Time.Now;
             Avatar.Shield.Value = 0;
             Avatar.ResetAvatar();
+            // Starting after a deadly fall isn't a landing.
+            airSeconds = fallingSpeed = 0;
             // After a countdown, the avatar is already at its position.
             if (fromMode is not (AvatarRuntimeState.Playing or AvatarRuntimeState.TimeAttackFlagDebriefing))
                 Avatar.StepAside(isForAll: fromMode == AvatarRuntimeState.Wait);
