@@ -449,6 +449,18 @@ public sealed class TwoBuildersTest : IDisposable
         run.Settle();
         Assert.Equal(new(1, 2, 3), seen.Position);
         CompareWithNewcomer();
+
+        // The client receives it during the drag, which ends where it began.
+        Move(gate, new(4, 5, 6));
+        using (run.PauseRoom())
+        {
+            Editor.NetworkSelector.RequestOwnership([gate]);
+            run.Until(() => seen.Position == new Vector3(4, 5, 6));
+            seen.Position = new(1, 2, 3);
+            Editor.NetworkSelector.RequestReleaseOwnership();
+        }
+        run.Settle();
+        CompareWithNewcomer();
     }
 
     /// <summary>It turned around its former position, and ended up far away.</summary>

@@ -14,8 +14,10 @@ public sealed class QBNetworkSelector
 
     readonly EditorStateMachine machine;
 
-    /// <summary>The objects that the builder is moving, with their original position and rotation.</summary>
-    readonly Dictionary<int, (Vector3 Position, Quaternion Rotation)> held = [];
+    /// <summary>
+    /// The objects that the builder is moving, as they were before. If PlacedAt has changed since, another builder has moved them too.
+    /// </summary>
+    readonly Dictionary<int, (Vector3 Position, Quaternion Rotation, int? PlacedAt)> held = [];
 
     /// <summary>
     /// Released objects, once for each release that the server hasn't confirmed yet. Until then they still have their previous owner.
@@ -51,7 +53,7 @@ public sealed class QBNetworkSelector
         if (!CanRequestOwnership(ids))
             return false;
         foreach (var wo in ids.Select(Registry.GetWorldObjectClient).OfType<QBWorldObjectClient>())
-            if (held.TryAdd(wo.Id, (wo.Position, wo.Rotation)) && (wo.OwnerActorNr == 0 || returned.Contains(wo.Id)))
+            if (held.TryAdd(wo.Id, (wo.Position, wo.Rotation, wo.PlacedAt)) && (wo.OwnerActorNr == 0 || returned.Contains(wo.Id)))
             {
                 requested.Add(wo.Id);
                 QBGameControllerBase.OperationRequests.TransferOwnership(wo.Id, OwnNumber);
@@ -65,13 +67,13 @@ public sealed class QBNetworkSelector
     /// <summary>Releases all objects at their current position.</summary>
     public void RequestReleaseOwnership()
     {
-        foreach (var (id, (position, rotation)) in held)
+        foreach (var (id, (position, rotation, placedAt)) in held)
         {
             QBGameControllerBase.Game.TransformNetworkManager.RemoveNetworkObject(id);
             if (Registry.GetWorldObjectClient(id) is not { } wo)
                 continue;
-            // The drag was canceled before the server has responded. Another builder may have moved the object meanwhile.
-            bool isUnmoved = requested.Contains(id) && !returned.Contains(id) && wo.Rotation == rotation
+            // The drag was canceled before the server has responded. Another builder may have moved the object without this client knowing.
+            bool isUnmoved = requested.Contains(id) && !returned.Contains(id) && wo.PlacedAt == placedAt && wo.Rotation == rotation
                 && Vector3.Distance(wo.Position, position) < SamePosition;
             returned.Add(id);
             QBGameControllerBase.OperationRequests.TransferOwnership(id, 0, isUnmoved ? null : wo.Transform);
