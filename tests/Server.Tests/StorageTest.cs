@@ -173,7 +173,7 @@ public sealed class StorageTest : IDisposable
         using var ann = SimulatedClient.Join(server.Server, "Ann");
         string package = server.Server.CreateSessionPackage(new() { Player = "Bob" });
         SimulatedClient.JoinWith(server.Server, package).Dispose();
-        // Since then, Bob's membership has expired, and his crystals have become enough for a tier.
+        // When Bob returns, his membership has expired, and he has enough crystals for a tier.
         var bob = server.Server.Profiles.Find("Bob")!;
         bob.Change(profile => profile.User.SubscriptionData = new() { SubscriptionType = SubscriptionType.Membership1 });
         server.Server.Get<ProgressStore>().Change(bob.Value, server.Server.Worlds.Find("sample")!.Value,

@@ -191,12 +191,7 @@ public sealed class RoundScreensTest : IDisposable
     [Fact]
     public void RunCountdown_PlayerOpensTeamMenu_StartsAgainAfterwards()
     {
-        run.RestartWith(static () =>
-        {
-            var world = SmallIsland.Create();
-            world.Create(WorldObjectType.TimeAttackFlag, world.Root.Id, new(0, 6, 12));
-            return world;
-        });
+        run.RestartWith(CreateTimeAttack);
         run.Join();
         run.Until(() => QBGameControllerBase.IsInitialized);
         run.Frames(5);
@@ -218,12 +213,7 @@ public sealed class RoundScreensTest : IDisposable
     [Fact]
     public void RunResult_ArrivesAfterTeamChange_DoesNotCountForFormerTeam()
     {
-        run.RestartWith(static () =>
-        {
-            var world = SmallIsland.Create();
-            world.Create(WorldObjectType.TimeAttackFlag, world.Root.Id, new(0, 6, 12));
-            return world;
-        });
+        run.RestartWith(CreateTimeAttack);
         run.Join();
         run.Until(() => QBGameControllerBase.IsInitialized);
         Play();
@@ -253,8 +243,7 @@ public sealed class RoundScreensTest : IDisposable
     {
         run.RestartWith(static () =>
         {
-            var world = SmallIsland.Create();
-            world.Create(WorldObjectType.TimeAttackFlag, world.Root.Id, new(0, 6, 12));
+            var world = CreateTimeAttack();
             world.Create(WorldObjectType.CheckPoint, world.Root.Id, new(0, 6, 24));
             return world;
         });
@@ -523,6 +512,13 @@ public sealed class RoundScreensTest : IDisposable
             return editor.IsInPlayInEditMode;
         });
         return editor;
+    }
+
+    static Server.World CreateTimeAttack()
+    {
+        var world = SmallIsland.Create();
+        world.Create(WorldObjectType.TimeAttackFlag, world.Root.Id, new(0, 6, 12));
+        return world;
     }
 
     /// <summary>Adds a player to the other team, which then needs one more kill.</summary>
