@@ -2,6 +2,7 @@ using System.Numerics;
 using Pavuro.Client.Avatars;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Logic;
+using Pavuro.Client.Roles;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Client.Themes;
@@ -138,6 +139,18 @@ public sealed class JetPackTest : IDisposable
         run.Until(() => Avatar.RigidBody.Oxygen < 19, seconds: 10);
         Assert.True(meter.Object.ActiveSelf);
         Assert.False(meter.WayUp!.ActiveSelf);
+    }
+
+    /// <summary>Players were revived in the air, or not at all if the ceiling was low.</summary>
+    [Fact]
+    public void Wearer_Walks_CanBeRevivedOnGround()
+    {
+        PutOn();
+        var state = QBGameControllerBase.SpawnRoleDataMediatorLocal.ReviveState.Value;
+        run.Until(() => Avatar.RigidBody.Enabled && Avatar.RigidBody.Grounded, seconds: 10);
+        state.ResetSafePostions();
+        run.Until(() => state.CanSafelySpawn, seconds: 10);
+        Assert.Equal(0, Vector3.Distance(Avatar.WorldPosition, state.GetSafeGroundedPositions[0].Position), 0.1f);
     }
 
     static VehicleMotorBase Motor => Avatar.Group!.SceneObject.Get<VehicleMotorBase>()!;
