@@ -52,6 +52,9 @@ public sealed class WorldNetwork
         var bookkeeping = new CloneBookkeeping(firstCloneId, firstCloneLinkId, firstCloneObjectLinkId);
         var copy = original.Clone(ownerActorNumber, original.GroupId, bookkeeping, WorldObjectClientManager.WorldObjects,
             WorldInventory.RuntimePrototypes);
+        foreach (var (id, copiedId) in bookkeeping.WorldObjectIdsMaps)
+            if (Find(id)?.PendingMove is { } move && Find(copiedId) is { } part)
+                (part.Position, part.Rotation) = move.Confirmed;
         if (previewOwnerProfileId != 0)
             copy.PreviewOwnerProfileId = previewOwnerProfileId;
         if (cloneToRootGroup)
