@@ -133,6 +133,24 @@ public class BuildingTest
         Assert.Equal(2, bob.Await<WorldObjectUpdated>(news => news.Object == model).Position.X);
     }
 
+    /// <summary>Ann has moved and released it, and locks it to group it. Reports can be slower than requests.</summary>
+    [Fact]
+    public void LockedObject_LateReportArrives_StaysInPlace()
+    {
+        using var server = new TestServer();
+        using var ann = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
+        using var bob = SimulatedClient.Join(server.Server, "Bob", QBGameMode.Edit);
+        int model = Create(ann, bob, BuiltInItem.CubeModel, ann.World.RootIdWo);
+        ann.Ask(new TransferOwnership(model, ann.Actor, HasTransform: false));
+        server.Clock.Pass(500);
+        ann.Ask(new TransferOwnership(model, 0, HasTransform: true, new(2, 0, 0), Quaternion.Identity));
+        ann.Ask(new LockHierarchy(model, true));
+        ann.ReportPose(new(1, 0, 0), of: model, ago: 200);
+        ann.Settle();
+        bob.Settle();
+        Assert.DoesNotContain(bob.Received<WorldObjectUpdated>(), news => news.Object == model);
+    }
+
     /// <summary>Positions are relative to the group, but Ann doesn't know yet that the model is in another one.</summary>
     [Fact]
     public void Object_GroupedWhileMoved_IsWhereBuilderReleasedIt()

@@ -250,6 +250,8 @@ sealed class ObjectModule(Room room) : RoomModule(room)
                 CheckFree(sender, part);
         int owner = request.Locks ? sender.Actor : 0;
         World.SetOwner(worldObject, owner);
+        // Reports from before the builder released it may still arrive.
+        worldObject.Timestamp = Room.Time;
         if (worldObject.WorldObjectType == WorldObjectType.Group)
             foreach (var member in worldObject.Members)
                 if (request.Locks || member.OwnerActorNr == sender.Actor)
