@@ -179,6 +179,32 @@ public sealed class VehicleTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>
+    /// After a failed connection, its last driver saw a wreck, although somebody else was driving it, and could never use it again.
+    /// </summary>
+    [Fact]
+    public void AbandonedVehicle_CrashesOnlyForLastDriver_IsIntactForAll()
+    {
+        using var other = SimulatedClient.Join(run.Server, "Two");
+        other.SetMode(SpawnRoleModeType.Playing);
+        other.Stand(place);
+        var vehicle = GetIn<QBVehicleBase>(ball);
+        Avatar.LeaveSeat();
+        run.Settle();
+        Assert.Equal(0, other.Ask(
+            new AttachWorldObjectToSeat(Vector3.Zero, Quaternion.Identity, 0, SeatType.Driver, new(ball, other.AvatarId))).ReturnCode);
+        vehicle.SceneObject.Get<VehicleInteractable>()!.TakeDamage(1000, null, PlayerKilledByType.Sword);
+        Assert.Equal((true, 0), (vehicle.IsDead, vehicle.Health.Value));
+        run.Until(() => vehicle.OwnerActorNr == other.Actor);
+        run.Settle();
+        Assert.Equal((false, vehicle.DefaultHealth), (vehicle.IsDead, vehicle.Health.Value));
+
+        other.Ask(new DetachWorldObjectFromVehicle(other.AvatarId));
+        run.Until(() => vehicle.Seats.OccupiedSeatsCount == 0);
+        GetIn<QBVehicleBase>(ball);
+        Assert.Empty(run.TakeErrors());
+    }
+
     /// <summary>The empty vehicle used to fire on until its magazine was empty.</summary>
     [Fact]
     public void VehicleWeapon_DriverGetsOutWhileFiring_Stops()
