@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Pavuro.Engine.Tests;
 
 public class ControlTest : InterfaceTest
@@ -233,6 +235,30 @@ public class ControlTest : InterfaceTest
         Assert.Equal(field.CaretPosition, field.SelectionStart);
         Click(second);
         Assert.NotEqual(field.CaretPosition, field.SelectionStart);
+    }
+
+    [Fact]
+    public void InputField_DoubleClick_SelectsOnlyThatWord()
+    {
+        var widget = new TextField("Field") { Anchor = Anchor.TopLeft, Value = "one word two" };
+        InputField field = widget;
+        Screen.Children.Add(widget);
+        Interface.Rebuild();
+        foreach (var (letter, side) in new[] { (4, 1), (6, 1), (8, -1) })
+        {
+            var place = field.Output!.Rect.ToScreen(field.Output.FindCaret(letter) + new Vector2(side, 0));
+            Move(place.X, place.Y);
+            for (int i = 0; i < 2; i++)
+            {
+                Press(Key.MouseLeft, true);
+                Press(Key.MouseLeft, false);
+            }
+            Assert.Equal((4, 8), field.Selection);
+            // The next click isn't the third one.
+            Move(0, 0);
+            Press(Key.MouseLeft, true);
+            Press(Key.MouseLeft, false);
+        }
     }
 
     /// <summary>At low frame rates, quick players write into both within one frame.</summary>

@@ -325,6 +325,27 @@ public class BuildingTest
         Assert.Equal([0, 0, 0, 1, .. crater], late.TerrainEvents);
     }
 
+    /// <summary>
+    /// The sender's client restores the ground when the connection works again, and would be the only one that doesn't show the crater.
+    /// </summary>
+    [Fact]
+    public void Crater_ArrivesLongAfterGroundWasRestored_IsReturnedToSender()
+    {
+        using var server = new TestServer();
+        using var tester = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
+        using var builder = SimulatedClient.Join(server.Server, "Bea", QBGameMode.Edit);
+        byte[] crater = new ExplosionEvent(RuntimeEventType.AvatarImpact75, new Vector3(1, 2, 3)).Data;
+        tester.Send(new ChangeTerrain(crater));
+        tester.Settle();
+        Assert.Empty(tester.Received<TerrainChanged>());
+        builder.Send(new ResetTerrain());
+        builder.Settle();
+        server.Clock.Pass(15_000);
+        tester.Send(new ChangeTerrain(crater));
+        tester.Settle();
+        Assert.Equal(crater, tester.Received<TerrainChanged>().Single().Change);
+    }
+
     [Fact]
     public void Terrain_ChangedByTools_IsRepairedInNextRound()
     {

@@ -34,19 +34,39 @@ public class IncludedWorldsTest
             ann.Create(BuiltInItem.Group, ann.World.RootIdWo);
         // Just looks around.
         SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit, "race").Dispose();
-        int built = Count("hunt");
+        int built = Count(server, "hunt");
         for (int start = 0; start < 2; start++)
         {
             server.Restart();
-            Assert.Equal(WorldFile.LoadIncluded("race")!.ObjectCount, Count("race"));
-            Assert.Equal(built, Count("hunt"));
+            Assert.Equal(WorldFile.LoadIncluded("race")!.ObjectCount, Count(server, "race"));
+            Assert.Equal(built, Count(server, "hunt"));
         }
+    }
 
-        int Count(string name)
+    /// <summary>For example to start over. The host may have kept a copy beside it.</summary>
+    [Fact]
+    public void IncludedWorld_FileDeleted_IsCreatedAgain()
+    {
+        using var server = new TestServer();
+        using (var ann = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit, "race"))
         {
-            using var stored = server.Server.Worlds.Open(server.Server.Worlds.Find(name)!.Value.Id);
-            return stored.Read().ObjectCount;
+            ann.Create(BuiltInItem.Group, ann.World.RootIdWo);
+            Assert.Equal(0, ann.Ask(new PublishPlanet(false)).ReturnCode);
         }
+        string file = Path.Combine(server.Options.DataFolder, "worlds", $"{server.Server.Worlds.Find("race")!.Value.Id}.db");
+        server.Server.Dispose();
+        File.Move(file, file + ".old");
+        server.Restart();
+        Assert.Equal(WorldFile.LoadIncluded("race")!.ObjectCount, Count(server, "race"));
+        using var bob = SimulatedClient.Join(server.Server, "Bob", world: "race");
+        Assert.False(bob.JoinAnswer!.IsPublished);
+        Assert.True(File.Exists(file + ".old"));
+    }
+
+    static int Count(TestServer server, string name)
+    {
+        using var stored = server.Server.Worlds.Open(server.Server.Worlds.Find(name)!.Value.Id);
+        return stored.Read().ObjectCount;
     }
 
     /// <summary>

@@ -371,6 +371,41 @@ public class SeatTest
         }
     }
 
+    /// <summary>For a while, the others didn't see the player there, and the player couldn't take anything.</summary>
+    [Fact]
+    public void Wearer_FallsOffWorldAfterLanding_ContinuesWhereTheyStood()
+    {
+        using var server = new TestServer(options => options.SampleWorld = WithVehicles);
+        using var ann = Play(server, "Ann");
+        Assert.Equal(Done, Attach(ann, jetPack));
+        var there = place;
+        Fly(100);
+        var landing = there;
+        Report(landing, jetPack);
+        Fly(100);
+        for (int fallen = 10; fallen < 300; fallen += 10)
+            Report(there - new Vector3(0, fallen, 0), jetPack);
+        ann.Ask(new DetachWorldObjectFromVehicle(ann.AvatarId));
+        ann.SetMode(SpawnRoleModeType.Dead);
+        server.Clock.Pass(4000);
+        ann.SetMode(SpawnRoleModeType.Playing);
+        Report(landing, ann.AvatarId);
+        Assert.Equal(landing, server.Ask(QBGameMode.Play, room => room.World.Find(ann.AvatarId)!.Position));
+
+        void Fly(int reports)
+        {
+            for (int i = 0; i < reports; i++)
+                Report(there += new Vector3(2, i % 2 == 0 ? 1 : -1, 0), jetPack);
+        }
+
+        void Report(Vector3 where, int thing)
+        {
+            server.Clock.Pass(200);
+            ann.ReportPose(where, of: thing);
+            ann.Settle();
+        }
+    }
+
     [Fact]
     public void Seat_DriverTakesRole_BecomesFree()
     {

@@ -203,6 +203,26 @@ public sealed class StorageTest : IDisposable
         }
     }
 
+    /// <summary>Otherwise, hosts couldn't start their game when the disk is full.</summary>
+    [Fact]
+    public void Server_StartedAgainBySameHost_WritesNoAccount()
+    {
+        int writes = 0;
+        using var server = new TestServer(options => options.Writing = () => writes++);
+        int first = CountWritesFor("Ann", "Bob"), again = CountWritesFor("Bob", "ann"), later = CountWritesFor("Bob");
+        Assert.Equal((true, false, true), (first > 0, again > 0, later > 0));
+        Assert.Equal((false, true), (IsAdmin("Ann"), IsAdmin("Bob")));
+
+        int CountWritesFor(params string[] administrators)
+        {
+            int before = writes;
+            server.Server.Profiles.Appoint(administrators);
+            return writes - before;
+        }
+
+        bool IsAdmin(string name) => server.Server.Profiles.Find(name)!.Value.User.IsAdmin;
+    }
+
     [Fact]
     public void Builder_DiskFull_ReadsWhyAndContinuesWhenThereIsSpace()
     {

@@ -90,7 +90,7 @@ public sealed partial class QBJetPack
             Heat(motor.Thrust);
             if (walkMode)
             {
-                motor.Walk();
+                motor.Walk(wearer.RigidBody.GroundState);
                 if (motor.TakeImpulses() is var push && push != Vector3.Zero)
                     wearer.RigidBody.AddImpulse(push, suspendImpactDamage: false);
                 return movementMap;

@@ -41,7 +41,8 @@ public sealed class ProfileStore(SharedDatabase database) : Store(new("profiles"
     {
         int[] named = [.. administrators.Select(name => FindOrCreate(name).Value.Id)];
         var former = open.Query("SELECT id FROM profiles WHERE json_extract(record, '$.User.IsAdmin')", row => row.GetInt32(0));
-        foreach (int id in former.Union(named))
+        // Accounts that stay as they are aren't written, so that a host can also play when the disk is full.
+        foreach (int id in former.Except(named).Concat(named.Except(former)))
             Find(id)!.Change(profile => profile.User.IsAdmin = named.Contains(id));
     });
 

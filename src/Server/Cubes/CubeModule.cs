@@ -15,9 +15,6 @@ sealed class CubeModule(Room room) : RoomModule(room)
     /// <summary>In ms. Older changes can only come from clients that are already disconnected.</summary>
     const int MaxDelay = 20_000;
 
-    /// <summary>In ms. For this long after the terrain was restored, clients may still send damage from before.</summary>
-    const int RestoreDelay = 5000;
-
     // Fast builders need a tenth of this. Clients that only want to keep the server busy don't receive more.
     const int MaxCellsSentPerSecond = 50_000;
 
@@ -31,7 +28,7 @@ sealed class CubeModule(Room room) : RoomModule(room)
 
     int cellsSent;
     int cellsSentSince = room.Time;
-    int restoredAt = room.Time - RestoreDelay;
+    int restoredAt = room.Time - MaxDelay;
 
     WorldObjectNode? fineTerrain;
 
@@ -183,7 +180,7 @@ sealed class CubeModule(Room room) : RoomModule(room)
         var news = new TerrainChanged(message.Change);
         Room.BroadcastExcept(sender, news);
         // It may be from before the terrain was restored. The sender's client then restores this damage, too.
-        if (unchecked(Room.Time - restoredAt) < RestoreDelay)
+        if (unchecked(Room.Time - restoredAt) < MaxDelay)
             sender.Send(news);
         Remember(change);
     }

@@ -56,6 +56,9 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
     const int StepsRemembered = 60;
     const float BetweenSteps = 3;
 
+    /// <summary>In meters. Players with a jetpack whose height changes less between two reports are standing or walking.</summary>
+    const float Level = 0.1f;
+
     /// <summary>In meters, from the center.</summary>
     const float MaxGoalRadius = 4;
 
@@ -346,7 +349,7 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
         NoteWay(player, walker, place, speed);
         // Fast players can be far past a checkpoint when their next position arrives.
         NoteCheckpoints(player, walker, hasAppeared ? place : worldObject.Position, place);
-        if (!isVehicle)
+        if (!isVehicle || worldObject.WorldObjectType == WorldObjectType.JetPack && MathF.Abs(gone.Y) < Level)
             Remember(player, walker, worldObject.Position, place);
         return true;
     }

@@ -17,19 +17,22 @@ sealed class IncludedWorlds(WorldStore worlds)
         return worlds.FindOrCreate(record, contents, stored => record.Edition = new(WorldFile.DigestOfIncluded(name), stored.GetDigest()));
     }
 
-    /// <summary>Replaces outdated worlds. Must be called while no world is running.</summary>
+    /// <summary>Replaces outdated worlds, and those whose files are missing. Must be called while no world is running.</summary>
     public void Renew()
     {
         foreach (string name in WorldFile.Included)
             if (worlds.Find(name) is { Value: var known } world && (known.Owner == 0 || known.Edition != null)
-                && known.Edition?.File != WorldFile.DigestOfIncluded(name))
+                && (known.Edition?.File != WorldFile.DigestOfIncluded(name) || !worlds.HasFile(known.Id)))
                 Renew(world);
     }
 
     void Renew(SharedRecord<WorldRecord> world)
     {
+        bool isLost = !worlds.HasFile(world.Value.Id);
+        if (isLost)
+            world.Change(lost => (lost.Edition, lost.IsPublished) = (new("", WorldEdition.BeingReplaced), false));
         var known = world.Value;
-        using var stored = worlds.Open(known.Id);
+        using var stored = worlds.Open(known.Id, isNew: isLost);
         bool isAsItCame = known.Edition is { } edition
             ? edition.Contents is { } contents && (contents == WorldEdition.BeingReplaced || stored.IsUnchangedSince(contents))
             : FormerWorlds.Digests.Contains(stored.GetDigest());

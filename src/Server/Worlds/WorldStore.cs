@@ -68,17 +68,20 @@ public sealed class WorldStore(SharedDatabase database) : Store(new("worlds",
 
     /// <summary>Opens the file of a world. Only the calling thread may use it.</summary>
     public StoredWorld Open(int id) =>
-        File.Exists(PathOf(id)) ? Open(id, isNew: false) : throw new FileNotFoundException($"World {id} has no file", PathOf(id));
+        HasFile(id) ? Open(id, isNew: false) : throw new FileNotFoundException($"World {id} has no file", PathOf(id));
+
+    /// <summary>Whether the file of a world exists. Hosts may delete it to start over.</summary>
+    internal bool HasFile(int id) => File.Exists(PathOf(id));
 
     /// <summary>Moves the worlds out of the shared file, where they used to be, into files of their own.</summary>
     public void MoveOut() => database.Do(MoveOut);
 
-    StoredWorld Open(int id, bool isNew)
+    internal StoredWorld Open(int id, bool isNew)
     {
-        // From a world that was never completed.
+        // From a world that was never completed, or of which only the main file was deleted. Copies with other names belong to the host.
         if (isNew)
-            foreach (string file in Directory.GetFiles(folder, Path.GetFileName(PathOf(id)) + "*"))
-                File.Delete(file);
+            foreach (string end in (string[])["", "-wal", "-shm", "-journal"])
+                File.Delete(PathOf(id) + end);
         return new(PathOf(id), database.Writing);
     }
 

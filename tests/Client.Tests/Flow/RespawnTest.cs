@@ -384,6 +384,19 @@ public sealed class RespawnTest : IDisposable
         }
     }
 
+    /// <summary>After an interruption, the poster covered the running round, and the player couldn't move.</summary>
+    [Fact]
+    public void Debriefing_NextRoundHasBegun_IsNotShown()
+    {
+        var (game, now) = (QBGameControllerBase.Game, QBNetworkGame.ServerTimeInMilliSeconds);
+        game.OnWinningConditionFulfilled.All!.Invoke(new(new TimeLimit(new(null, 100, game.GameStatCounterManager))));
+        game.NetworkGameStateListener.ChangeState(QBGameStateType.RoundEnded, now - 10_000, 10_000, fromSnapshot: false);
+        game.NetworkGameStateListener.ChangeState(QBGameStateType.Round, now, 60_000, fromSnapshot: false);
+        run.Frames(5);
+        Assert.Null(Scenes.FindFirst<DebriefingWinnerGUI>());
+        Assert.Empty(run.TakeErrors());
+    }
+
     void Join()
     {
         run.Join();

@@ -2,11 +2,13 @@ using System.Numerics;
 using Pavuro.Client.Avatars;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Logic;
+using Pavuro.Client.Roles;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Client.Themes;
 using Pavuro.Client.UI;
 using Pavuro.Client.Vehicles;
+using Pavuro.Client.World;
 using Pavuro.Engine;
 using Pavuro.Model;
 using Pavuro.Server;
@@ -17,12 +19,13 @@ public sealed class JetPackTest : IDisposable
 {
     const byte Bouncy = 27;
 
-    static readonly Vector3 place = new(0, 6, 4), trampoline = new(0, 6, -10);
+    static readonly Vector3 place = new(0, 6, 4), trampoline = new(0, 6, -10), rotator = new(0, 12, 34);
 
     readonly RunningGame run = new(static options => options.SampleWorld = static () =>
     {
         var world = SmallIsland.Create();
         StandardItems.Of(QBWorldObjectDocumentationType.SmallJetpack).Build(world).Position = place;
+        StandardItems.Of(QBWorldObjectDocumentationType.HorizontalRotator).Build(world).Position = rotator;
         world.Create(WorldObjectType.Fire, world.Root.Id, place + Vector3.UnitY / 2);
         world.CreateModel(WorldObjectType.CubeModel, world.Root.Id, trampoline,
             world.CreatePrototype([KeyValuePair.Create(default(IntVector), new CubeCell(Bouncy))], 4));
@@ -90,6 +93,28 @@ public sealed class JetPackTest : IDisposable
         Assert.Equal(start, Avatar.WorldPosition.Z, 0.1f);
     }
 
+    /// <summary>The rotator used to throw players who had landed on it and started somewhere else, faster with the distance.</summary>
+    [Fact]
+    public void Wearer_HasLandedOnRotator_StartsStraightUpElsewhere()
+    {
+        PutOn();
+        run.Until(() => Avatar.RigidBody.Enabled && Avatar.RigidBody.Grounded, seconds: 10);
+        var ground = Avatar.RigidBody.Controller.Transform.Position;
+        Drop(rotator + 3 * Vector3.UnitY);
+        run.Until(() => Avatar.RigidBody.Enabled && IsCarried(), seconds: 10);
+        run.Frames(10);
+        // As if the wearer had walked there.
+        Avatar.RigidBody.Controller.Transform.Position = ground;
+        run.Frames(10);
+        Assert.True(Avatar.RigidBody.Enabled && Avatar.RigidBody.Grounded && !IsCarried());
+        var start = Avatar.WorldPosition;
+        Input.FeedKey(Key.Space, true);
+        run.Until(() => Avatar.WorldPosition.Y > place.Y + 2, seconds: 10);
+        Assert.Equal(0, Vector3.Distance(start, Avatar.WorldPosition with { Y = start.Y }), 0.1f);
+
+        static bool IsCarried() => QBGameControllerBase.Game.Movers.ByCubeModel.ContainsKey(Avatar.RigidBody.GroundState.WoId);
+    }
+
     /// <summary>Players who started in shallow water used to fly as if they were still in it.</summary>
     [Fact]
     public void Wearer_StartsInShallowWater_FliesFreely()
@@ -114,6 +139,18 @@ public sealed class JetPackTest : IDisposable
         run.Until(() => Avatar.RigidBody.Oxygen < 19, seconds: 10);
         Assert.True(meter.Object.ActiveSelf);
         Assert.False(meter.WayUp!.ActiveSelf);
+    }
+
+    /// <summary>Players were revived in the air, or not at all if the ceiling was low.</summary>
+    [Fact]
+    public void Wearer_Walks_CanBeRevivedOnGround()
+    {
+        PutOn();
+        var state = QBGameControllerBase.SpawnRoleDataMediatorLocal.ReviveState.Value;
+        run.Until(() => Avatar.RigidBody.Enabled && Avatar.RigidBody.Grounded, seconds: 10);
+        state.ResetSafePostions();
+        run.Until(() => state.CanSafelySpawn, seconds: 10);
+        Assert.Equal(0, Vector3.Distance(Avatar.WorldPosition, state.GetSafeGroundedPositions[0].Position), 0.1f);
     }
 
     static VehicleMotorBase Motor => Avatar.Group!.SceneObject.Get<VehicleMotorBase>()!;

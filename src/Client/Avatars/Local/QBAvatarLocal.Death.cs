@@ -87,8 +87,10 @@ public sealed partial class QBAvatarLocal
     {
         if (spawnRoleDataReceiver is not { } receiver || MainCameraManager.Instance.CurrentCamera.OrNull()?.Transform is not { } view)
             return;
-        receiver.ReviveState.Value.SafeGroundedData =
-            new(RigidBody.Controller.Transform.Position, receiver.Rotation.Value, view.Position, view.Rotation);
+        // With a jetpack, the origin of the shared body isn't at the feet.
+        var body = RigidBody.Controller;
+        var feet = body.Transform.Position + body.Center - body.Height / 2 * Vector3.UnitY;
+        receiver.ReviveState.Value.SafeGroundedData = new(feet, receiver.Rotation.Value, view.Position, view.Rotation);
     }
 
     void OnCheckpointReachedResetRevive()

@@ -42,6 +42,9 @@ public sealed class QBGroundState
     /// <summary>Call this after the body was moved somewhere else. A platform that it stood on must not carry it anymore.</summary>
     public void Forget() => WoId = -1;
 
+    /// <summary>Call this while another motor moves the body, so that only a platform below it carries it later.</summary>
+    public void Follow(QBGroundState other) => WoId = other.WoId;
+
     /// <summary>Checks for ground. The result is reported like any other contact.</summary>
     public bool Update(QbCharacterController controller, Vector3 velocity, float additionalGroundDepth)
     {

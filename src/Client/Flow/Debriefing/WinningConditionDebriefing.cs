@@ -26,6 +26,10 @@ public sealed class WinningConditionDebriefing : Component
     QBNetworkGame game = null!;
     RoundResult? result;
     float endedAt;
+
+    /// <summary>When the round that has been won began, in ms of the server's clock.</summary>
+    int begunAt;
+
     bool isDue, hidesAvatar;
 
     public required CanvasGroup Group { get; set; }
@@ -37,7 +41,9 @@ public sealed class WinningConditionDebriefing : Component
     /// <summary>Has a <see cref="WinnerGlow"/> component.</summary>
     public required SceneObject GlowTemplate { get; set; }
 
-    bool IsNews => PlayWait.RoundHasEnded ? game.NetworkGameStateListener.TimeLeftMS > LeavesBefore : Time.Now - endedAt < MaxWait;
+    /// <summary>After an interruption, the next round may already have begun.</summary>
+    bool IsNews => PlayWait.RoundHasEnded ? game.NetworkGameStateListener.TimeLeftMS > LeavesBefore
+        : game.NetworkGameStateListener.StartTime == begunAt && Time.Now - endedAt < MaxWait;
 
     protected override void OnCreate()
     {
@@ -90,7 +96,7 @@ public sealed class WinningConditionDebriefing : Component
         // Offers to dead players are outdated, too.
         FindAbove<IUIStack>()?.PopGroups(UIGroupFlags.SceneObjectUI);
         Clear();
-        (result, endedAt, isDue) = (ended, Time.Now, true);
+        (result, endedAt, begunAt, isDue) = (ended, Time.Now, game.NetworkGameStateListener.StartTime, true);
         bool hasWon = ended.Players.Contains(QBGameControllerBase.LocalPlayer);
         Styles.PlayFanfare(hasWon ? SoundStyle.RoundWon : SoundStyle.RoundLost);
         if (ended.PosterDelay > 0)

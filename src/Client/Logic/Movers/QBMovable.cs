@@ -123,10 +123,10 @@ public class QBMovable(WorldObjectTable data, WorldObjectMap worldObjects) : QBB
 
     public Vector3 GetVel(Vector3 point) => now.ToWorld(before.ToLocal(point)) - point;
 
-    /// <summary>Returns an anchor if the player's feet were on the object or right above it.</summary>
+    /// <summary>Returns an anchor if the player's feet were on the object or right above it. Players pass through hidden objects.</summary>
     public IMovingAnchor? GetRide(Vector3 feet, int serverMilliseconds, IMovingAnchor? before)
     {
-        if (CubeModel is null)
+        if (CubeModel is not { IsHidden: false })
             return null;
         // Clients show and send the state of the previous step.
         double time = MoverClock.ToSeconds(serverMilliseconds) - Time.FixedDelta;

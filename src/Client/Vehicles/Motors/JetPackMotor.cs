@@ -53,9 +53,11 @@ public sealed class JetPackMotor()
     }
 
     /// <summary>Called while the wearer walks, which moves the shared body.</summary>
-    public void Walk()
+    /// <param name="ground">The ground below the wearer.</param>
+    public void Walk(QBGroundState ground)
     {
         Follow();
+        GroundState.Follow(ground);
         // The wearer's own motor bounces. The jetpack must not repeat that at its next start.
         ApplyBounceVelocity(default);
     }

@@ -152,8 +152,9 @@ public sealed class InputField : Control, IDrag, ISelect, IDeselect
         MoveCaret(FindIndex(e.Position), Input.IsHeld(Key.LeftShift) || Input.IsHeld(Key.RightShift));
         if (e.ClickCount == 2)
         {
-            mark = WordStart(caret);
-            MoveCaret(WordEnd(caret), select: true);
+            // The caret is at the nearest gap, which can be the start or end of the word.
+            mark = caret > 0 && char.IsLetterOrDigit(value[caret - 1]) ? WordStart(caret) : caret;
+            MoveCaret(caret < value.Length && char.IsLetterOrDigit(value[caret]) ? WordEnd(caret) : caret, select: true);
         }
         else if (e.ClickCount > 2)
         {
