@@ -547,7 +547,8 @@ public sealed class RandomPlayTest : IDisposable
 
     /// <summary>Finds a button that doesn't end the session.</summary>
     ClickControl? FindControl() => FindAny(Scenes.Loaded.SelectMany(scene => scene.Roots)
-        .SelectMany(root => root.GetAllBelow<ClickControl>()).Where(control => control.IsActiveAndEnabled && control.IsInteractable && control.Rect is not null
+        .SelectMany(root => root.GetAllBelow<ClickControl>())
+        .Where(control => control.IsActiveAndEnabled && control.IsInteractable && control.Rect is not null
             && !control.Object.GetAllBelow<Text>().Exists(text => text.Value is "Leave" or "Quit")));
 
     int? FindVehicle(Guest guest) => run.AskRoom(room =>

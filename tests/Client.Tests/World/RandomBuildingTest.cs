@@ -630,16 +630,19 @@ public sealed class RandomBuildingTest : IDisposable
 
     /// <summary>
     /// What the real builder sees: the parts and positions of all things, and all links. Distant objects are hidden, so that doesn't count.
+    /// Selection boxes that were fading out then stay until the object is visible again.
     /// </summary>
     Dictionary<string, string> Look()
     {
         var look = Things().Where(wo => wo is not QBGroup).ToDictionary(wo => $"{wo.WorldObjectType} {wo.Id}", wo =>
             string.Join(", ", wo.SceneObject.GetAllBelow<Renderer>(includeInactive: true)
-                .Where(part => part.Object.Name != "BoxHighlight").Select(DescribePart)
+                .Where(part => part.Object.Name != "BoxHighlight" && (part.Object.IsActive || part.Object.Name != "SelectionBox"))
+                .Select(DescribePart)
                 .Concat(wo.SceneObject.GetAllBelow<Collider>(includeInactive: true).Where(part => part.Enabled).Select(_ => "collider"))
                 .Prepend($"{wo.SceneObject.Transform.Position:0.0}")));
         look["Links"] = string.Join(", ", Scenes.Loaded.SelectMany(scene => scene.Roots)
-            .SelectMany(top => top.GetAllBelow<LinkObjectBase>()).Where(link => link.LinkID >= 0).Select(link => $"{link.LinkID} {link.BoxCollider.Transform.Position:0.0}").Order());
+            .SelectMany(top => top.GetAllBelow<LinkObjectBase>()).Where(link => link.LinkID >= 0)
+            .Select(link => $"{link.LinkID} {link.BoxCollider.Transform.Position:0.0}").Order());
         return look;
 
         static string DescribePart(Renderer part) => part.Object.Name + (part.OverrideMaterial == null ? "" : " gray")
