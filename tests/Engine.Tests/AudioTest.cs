@@ -104,7 +104,7 @@ public class AudioTest : EngineTest
     {
         Audio.FindCard = () => card;
         Assert.False(Audio.Open());
-        Make(new(-6, 0, 0));
+        Make(new(-6, 0, 0)).Loop = true;
         card = SoundCard.OpenInMemory(Frequency);
         SoundCard.HasNewDevice = true;
         Assert.True(SpinWait.SpinUntil(() => Loudness.Of(card, Frequency).Left > 0.05f, 10_000));
