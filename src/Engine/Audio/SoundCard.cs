@@ -88,6 +88,11 @@ sealed unsafe class SoundCard : IDisposable
         reverbSlot = Make("alGenAuxiliaryEffectSlots");
     }
 
+    /// <summary>
+    /// For each device that is opened. The limiter reduces the volume while many sounds play at the same time, which avoids crackling.
+    /// </summary>
+    static ReadOnlySpan<int> DeviceSettings => [MonoSources, MaxVoices, Limiter, 1, 0];
+
     /// <summary>Whether sound can return after the device was lost.</summary>
     internal bool CanReopen => reopen != null;
 
@@ -103,9 +108,8 @@ sealed unsafe class SoundCard : IDisposable
             if (device is not null)
             {
                 HasNewDevice = false;
-                // The limiter reduces the volume while many sounds play at the same time, which avoids crackling.
-                int* settings = stackalloc int[] { MonoSources, MaxVoices, Limiter, 1, 0 };
-                return new(library, contexts, device, settings);
+                fixed (int* settings = DeviceSettings)
+                    return new(library, contexts, device, settings);
             }
             Log.Warning("No sound card: the game is silent.");
         }
@@ -324,8 +328,8 @@ sealed unsafe class SoundCard : IDisposable
             return;
         }
         HasNewDevice = false;
-        bool isReopened = reopen != null && reopen(device, null, null) != 0;
-        isDisconnected = connected == 0 && !isReopened;
+        fixed (int* settings = DeviceSettings)
+            isDisconnected = (reopen == null || reopen(device, null, settings) == 0) && connected == 0;
     }
 
     /// <summary>Sets <see cref="HasNewDevice"/> from now on. Returns false if the library can't report changes.</summary>
