@@ -416,6 +416,29 @@ public sealed class TwoBuildersTest : IDisposable
         CompareWithNewcomer();
     }
 
+    /// <summary>After playtesting, the builder still owns the vehicle, so the client doesn't request it.</summary>
+    [Fact]
+    public void DrivenVehicle_DragCanceled_ReturnsToPlace()
+    {
+        int vehicle = other.CopyGate(1)[0];
+        Settle();
+        var seen = Registry.GetWorldObjectClient(vehicle)!;
+        int owner = seen.OwnerActorNr = QBGameControllerBase.LocalPlayer.ActorNr;
+        run.AskServer(world =>
+        {
+            world.SetOwner(world.Find(vehicle)!, owner);
+            return true;
+        });
+        var before = seen.Position;
+        Editor.NetworkSelector.RequestOwnership([vehicle]);
+        seen.Position = dragged;
+        Editor.NetworkSelector.Undo();
+        Editor.NetworkSelector.RequestReleaseOwnership();
+        Settle();
+        Assert.Equal(before, seen.Position);
+        CompareWithNewcomer();
+    }
+
     /// <summary>The builder began before the client received that another builder had moved or grouped the object.</summary>
     [Theory]
     [InlineData(false)]
