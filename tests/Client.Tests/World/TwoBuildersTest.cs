@@ -552,6 +552,31 @@ public sealed class TwoBuildersTest : IDisposable
         CompareWithNewcomer();
     }
 
+    /// <summary>It stayed in place until the server responded.</summary>
+    [Fact]
+    public void Object_GroupedByOtherAfterRejectedDrag_CanBeDragged()
+    {
+        int gate = other.CopyGate(1)[0], group = other.Create(BuiltInItem.Group, Registry.RootGroup.Id)!.Value;
+        Settle();
+        var seen = Registry.GetWorldObjectClient(gate)!;
+        other.Ask(new LockHierarchy(gate, true));
+        Drag(seen);
+        run.Until(() => QBNetworkListener.Of(seen) is not null);
+        other.Ask(new TransferWorldObjectsToGroup(group, [gate]));
+        other.Ask(new LockHierarchy(gate, false));
+        Settle();
+        using (run.PauseRoom())
+        {
+            Assert.True(Editor.NetworkSelector.RequestOwnership([gate]));
+            seen.Position = dragged;
+            run.Frames(2);
+            Assert.Equal(dragged, seen.Position);
+        }
+        Editor.NetworkSelector.RequestReleaseOwnership();
+        Settle();
+        CompareWithNewcomer();
+    }
+
     /// <summary>It turned around its former position, and ended up far away.</summary>
     [Fact]
     public void Object_RotatedAfterOtherMovedIt_StaysThere()
