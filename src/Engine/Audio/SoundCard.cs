@@ -46,6 +46,12 @@ sealed unsafe class SoundCard : IDisposable
     readonly delegate* unmanaged[Cdecl]<Device*, byte*, int*, byte> reopen;
 
     /// <summary>
+    /// Apply all changes of a frame at the same time. Unlike the functions of <see cref="ALContext"/>, they don't wait while another device
+    /// is being opened.
+    /// </summary>
+    readonly delegate* unmanaged[Cdecl]<void> holdChanges, applyChanges;
+
+    /// <summary>
     /// Whether the system's default device has changed, for example because the player has connected headphones. Set by the library's own
     /// thread.
     /// </summary>
@@ -67,6 +73,8 @@ sealed unsafe class SoundCard : IDisposable
         al.DistanceModel(DistanceModel.None);
         // An extension: the library finds it, but doesn't export it.
         reopen = (delegate* unmanaged[Cdecl]<Device*, byte*, int*, byte>)contexts.GetProcAddress(device, "alcReopenDeviceSOFT");
+        holdChanges = (delegate* unmanaged[Cdecl]<void>)library.GetProcAddress("alDeferUpdatesSOFT");
+        applyChanges = (delegate* unmanaged[Cdecl]<void>)library.GetProcAddress("alProcessUpdatesSOFT");
         // Music and loops continue when there is a device again. Libraries that can't do that report an error, which is cleared.
         al.Disable((Capability)StopOnDisconnect);
         al.GetError();
@@ -151,7 +159,7 @@ sealed unsafe class SoundCard : IDisposable
         for (int i = voices.Length; i < playing.Count; i++)
             Audio.Release(playing[i]);
 
-        contexts.SuspendContext(context);
+        holdChanges();
         al.SetListenerProperty(ListenerFloat.Gain, Math.Clamp(Audio.Volume, 0, 1) * Amplification);
         bool isMuffled = SetLowPass(listener), rings = SetReverb(listener);
         int free = 0;
@@ -177,7 +185,7 @@ sealed unsafe class SoundCard : IDisposable
             }
             Update(playback, isMuffled, rings);
         }
-        contexts.ProcessContext(context);
+        applyChanges();
     }
 
     internal void Stop(int voice)
