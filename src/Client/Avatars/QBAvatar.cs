@@ -88,6 +88,8 @@ public abstract partial class QBAvatar : QBGroup, IUpdatecontrollerSubscriberLat
         {
             bool wasSeated = IsSeated;
             RunTimeData[LiveValue.Seat] = value;
+            // Only balls set it, and it would otherwise apply in the next vehicle.
+            VelocityInSeat = default;
             if (wasSeated != IsSeated)
                 OnSeatedChanged?.Invoke(IsSeated);
         }
