@@ -117,38 +117,38 @@ public class BuildingTest
         Assert.DoesNotContain(bob.Received<WorldObjectDataChanged>(), change => change.Object == bob.AvatarId);
     }
 
-    /// <summary>On a slow connection, both have released it before they know about the other.</summary>
+    /// <summary>On a slow connection, Bob has released it before he knows that Ann has locked it.</summary>
     [Fact]
-    public void Object_MovedByTwoBuildersAtOnce_IsAtSamePositionForBoth()
+    public void Object_MovedWhileLockedByOther_PositionIsSentToMover()
     {
         using var server = new TestServer();
         using var ann = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
         using var bob = SimulatedClient.Join(server.Server, "Bob", QBGameMode.Edit);
         int model = Create(ann, bob, BuiltInItem.CubeModel, ann.World.RootIdWo);
-        // Bob moves the model first, but Ann receives that position only after releasing it, because her connection failed.
-        Move(bob, 1);
-        server.Clock.Pass(15_000);
-        Move(ann, 5);
-        Move(ann, 2);
-        Assert.Equal(2, LastPosition(ann));
-        Assert.Equal(2, LastPosition(bob));
-        // Bob's move is rejected, and nobody moves the model afterwards.
+        ann.Ask(new TransferOwnership(model, ann.Actor, HasTransform: false));
+        ann.Ask(new TransferOwnership(model, 0, HasTransform: true, new(2, 0, 0), Quaternion.Identity));
         ann.Ask(new LockHierarchy(model, true));
-        Move(bob, 3);
+        bob.Send(new TransferOwnership(model, bob.Actor, HasTransform: false));
+        bob.Send(new TransferOwnership(model, 0, HasTransform: true, new(3, 0, 0), Quaternion.Identity));
         Assert.Equal(2, bob.Await<WorldObjectUpdated>(news => news.Object == model).Position.X);
+    }
 
-        void Move(SimulatedClient builder, int x)
-        {
-            builder.Send(new TransferOwnership(model, builder.Actor, HasTransform: false));
-            builder.Send(new TransferOwnership(model, 0, HasTransform: true, new(x, 0, 0), Quaternion.Identity));
-            builder.Settle();
-        }
-
-        float LastPosition(SimulatedClient builder)
-        {
-            builder.Settle();
-            return builder.Received<OwnershipTransferred>().Last(news => news.Object == model && news.HasTransform).Position!.Value.X;
-        }
+    /// <summary>Ann has moved and released it, and locks it to group it. Reports can be slower than requests.</summary>
+    [Fact]
+    public void LockedObject_LateReportArrives_StaysInPlace()
+    {
+        using var server = new TestServer();
+        using var ann = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
+        using var bob = SimulatedClient.Join(server.Server, "Bob", QBGameMode.Edit);
+        int model = Create(ann, bob, BuiltInItem.CubeModel, ann.World.RootIdWo);
+        ann.Ask(new TransferOwnership(model, ann.Actor, HasTransform: false));
+        server.Clock.Pass(500);
+        ann.Ask(new TransferOwnership(model, 0, HasTransform: true, new(2, 0, 0), Quaternion.Identity));
+        ann.Ask(new LockHierarchy(model, true));
+        ann.ReportPose(new(1, 0, 0), of: model, ago: 200);
+        ann.Settle();
+        bob.Settle();
+        Assert.DoesNotContain(bob.Received<WorldObjectUpdated>(), news => news.Object == model);
     }
 
     /// <summary>Positions are relative to the group, but Ann doesn't know yet that the model is in another one.</summary>

@@ -74,9 +74,15 @@ public static class ObjectRequests
 
         /// <summary>Takes, releases or transfers the ownership of an object.</summary>
         /// <param name="place">Final pose of the object within its group; null if it doesn't matter.</param>
-        public void TransferOwnership(int id, int ownerActor, Transform? place = null) =>
+        public void TransferOwnership(int id, int ownerActor, Transform? place = null)
+        {
+            var wo = QBGameControllerBase.WOCM.GetWorldObjectClient(id);
             requests.Send(new TransferOwnership(id, ownerActor, place is not null, place?.LocalPosition, place?.LocalRotation,
-                place is null ? null : QBGameControllerBase.WOCM.GetWorldObjectClient(id)?.GroupId));
+                place is null ? null : wo?.GroupId));
+            if (wo is not null && (ownerActor != 0 || place is not null))
+                PendingMove.Of(wo);
+            wo?.PendingMove?.OnRequested(ownerActor, place);
+        }
 
         /// <summary>Locks or unlocks an object and everything in it, so that others can't change it.</summary>
         public void LockHierarchy(int id, bool locks) => requests.Send(new LockHierarchy(id, locks));

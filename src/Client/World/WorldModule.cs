@@ -155,7 +155,11 @@ public sealed class WorldModule : GameModule
         if (!change.HasTransform || Objects.GetWorldObjectClient(change.Object) is not { } wo)
             return;
         Game.TransformNetworkManager.RemoveNetworkObject(change.Object);
-        (wo.Position, wo.Rotation) = (change.Position!.Value, change.Rotation!.Value);
+        var (position, rotation) = (change.Position!.Value, change.Rotation!.Value);
+        if (wo.PendingMove is { } move)
+            move.OnPlaced(position, rotation);
+        else
+            (wo.Position, wo.Rotation) = (position, rotation);
         wo.PlacedAt = QBNetworkGame.ServerTimeInMilliSeconds;
     }
 

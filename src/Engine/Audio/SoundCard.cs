@@ -24,7 +24,7 @@ sealed unsafe class SoundCard : IDisposable
         FilterType = 0x8001, LowPass = 1, LowPassGain = 1, LowPassHighGain = 2,
         EffectType = 0x8001, Reverb = 1, ReverbGain = 3, ReverbDecayTime = 5, SlotEffect = 1,
         Connected = 0x313, Frequency = 0x1007, MonoSources = 0x1010, FormatChannels = 0x1990, FormatType = 0x1991,
-        Hrtf = 0x1992, Limiter = 0x199a, StopOnDisconnect = 0x19ab,
+        Hrtf = 0x1992, Limiter = 0x199a, StopOnDisconnect = 0x19ab, PlaybackDevice = 0x19d4, DefaultDeviceChanged = 0x19d6,
         Stereo = 0x1501, Fractions = 0x1406;
 
     readonly INativeContext library;
@@ -41,6 +41,12 @@ sealed unsafe class SoundCard : IDisposable
 
     /// <summary>Moves all sounds to another device. Null where the library can't.</summary>
     readonly delegate* unmanaged[Cdecl]<Device*, byte*, int*, byte> reopen;
+
+    /// <summary>
+    /// Whether the system's default device has changed, for example because the player has connected headphones. Set by the library's own
+    /// thread.
+    /// </summary>
+    internal static volatile bool HasNewDevice;
 
     (float Volume, float DecayTime) lastRoom;
     int frames;
@@ -82,6 +88,11 @@ sealed unsafe class SoundCard : IDisposable
         reverbSlot = Make("alGenAuxiliaryEffectSlots");
     }
 
+    /// <summary>
+    /// For each device that is opened. The limiter reduces the volume while many sounds play at the same time, which avoids crackling.
+    /// </summary>
+    static ReadOnlySpan<int> DeviceSettings => [MonoSources, MaxVoices, Limiter, 1, 0];
+
     /// <summary>Whether sound can return after the device was lost.</summary>
     internal bool CanReopen => reopen != null;
 
@@ -92,12 +103,13 @@ sealed unsafe class SoundCard : IDisposable
             SilenceAlsa();
             var library = new DefaultNativeContext(LibraryName);
             var contexts = new ALContext(library);
+            WatchDevices(contexts);
             var device = contexts.OpenDevice("");
             if (device is not null)
             {
-                // The limiter reduces the volume while many sounds play at the same time, which avoids crackling.
-                int* settings = stackalloc int[] { MonoSources, MaxVoices, Limiter, 1, 0 };
-                return new(library, contexts, device, settings);
+                HasNewDevice = false;
+                fixed (int* settings = DeviceSettings)
+                    return new(library, contexts, device, settings);
             }
             Log.Warning("No sound card: the game is silent.");
         }
@@ -303,14 +315,41 @@ sealed unsafe class SoundCard : IDisposable
     }
 
     /// <summary>
-    /// When the device is lost, continues on the system's current one. Until there is one, short sounds end immediately: later they would
-    /// all be heard at the same time.
+    /// When the device is lost or the system uses another one, continues on that one. Until there is one, short sounds end immediately:
+    /// later they would all be heard at the same time.
     /// </summary>
     void FollowTheHeadphones()
     {
         int connected = 1;
         contexts.GetContextProperty(device, (GetContextInteger)Connected, 1, (nint)(&connected));
-        isDisconnected = connected == 0 && (reopen == null || reopen(device, null, null) == 0);
+        if (connected != 0 && !HasNewDevice)
+        {
+            isDisconnected = false;
+            return;
+        }
+        HasNewDevice = false;
+        fixed (int* settings = DeviceSettings)
+            isDisconnected = (reopen == null || reopen(device, null, settings) == 0) && connected == 0;
+    }
+
+    /// <summary>Sets <see cref="HasNewDevice"/> from now on. Returns false if the library can't report changes.</summary>
+    internal static bool WatchDevices(ALContext contexts)
+    {
+        var call = (delegate* unmanaged[Cdecl]<delegate* unmanaged[Cdecl]<int, int, Device*, int, byte*, void*, void>, void*, void>)
+            contexts.GetProcAddress(null, "alcEventCallbackSOFT");
+        var turnOn = (delegate* unmanaged[Cdecl]<int, int*, byte, byte>)contexts.GetProcAddress(null, "alcEventControlSOFT");
+        if (call == null || turnOn == null)
+            return false;
+        int change = DefaultDeviceChanged;
+        call(&OnChange, null);
+        return turnOn(1, &change, 1) != 0;
+
+        [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+        static void OnChange(int change, int kind, Device* device, int length, byte* message, void* data)
+        {
+            if (kind == PlaybackDevice)
+                HasNewDevice = true;
+        }
     }
 
     uint Make(string function)
@@ -326,7 +365,7 @@ sealed unsafe class SoundCard : IDisposable
     void Set(string function, uint thing, int what, float value) =>
         ((delegate* unmanaged[Cdecl]<uint, int, float, void>)library.GetProcAddress(function))(thing, what, value);
 
-    static string LibraryName =>
+    internal static string LibraryName =>
         OperatingSystem.IsWindows() ? "openal.dll" : OperatingSystem.IsMacOS() ? "libopenal.dylib" : "libopenal.so";
 
     /// <summary>Silences Linux's sound library, which prints a page of errors to the console if there is no card.</summary>

@@ -18,9 +18,6 @@ sealed class ObjectModule(Room room) : RoomModule(room)
     /// <summary>In ms. Older reports can only come from clients that are already disconnected.</summary>
     const int MaxDelay = 20_000;
 
-    /// <summary>The builder who has released each object last, and whether several have moved it at the same time.</summary>
-    readonly Dictionary<int, (int Actor, bool IsContested, int Time)> placed = [];
-
     /// <summary>When the position of each moving object was last sent, in ms of the room's time.</summary>
     readonly Dictionary<WorldObjectNode, int> sentAt = [];
 
@@ -37,11 +34,7 @@ sealed class ObjectModule(Room room) : RoomModule(room)
 
     public override void OnRoundStarting() => World.ResetRuntimeData();
 
-    public override void OnRemoving(WorldObjectNode worldObject)
-    {
-        placed.Remove(worldObject.Id);
-        sentAt.Remove(worldObject);
-    }
+    public override void OnRemoving(WorldObjectNode worldObject) => sentAt.Remove(worldObject);
 
     /// <summary>Releases the objects that the player was editing, and removes temporary objects and previews.</summary>
     public override void OnLeaving(Player player)
@@ -62,7 +55,6 @@ sealed class ObjectModule(Room room) : RoomModule(room)
                 continue;
             }
             World.SetOwner(worldObject, 0);
-            placed[worldObject.Id] = (player.Actor, IsContested: false, Room.Time);
             // In the middle of a movement, the last position may not have reached everybody.
             Room.BroadcastExcept(player, Room.Mode == QBGameMode.Edit || SeatModule.IsVehicle(worldObject)
                 ? new(true, worldObject.Id, Owner: 0, worldObject.Position, worldObject.Rotation)
@@ -197,24 +189,19 @@ sealed class ObjectModule(Room room) : RoomModule(room)
     OwnershipAnswer Transfer(Player sender, TransferOwnership request)
     {
         int owner = request.Owner;
-        // Even if this is rejected, for example because the object was deleted in the meantime.
-        if (owner != 0 && sender.Has(Permission.Build))
-            Room.AfterResponse(() => Room.Get<ObjectTreeModule>().SendCopies(sender, request.Object));
         var worldObject = Find(request.Object);
-        if (owner == 0 && request.HasTransform && sender.Has(Permission.Build) && IsContested(sender, worldObject, request.Group))
+        bool takes = worldObject.OwnerActorNr == 0 && owner == sender.Actor && sender.Has(Permission.Build);
+        bool gives = worldObject.OwnerActorNr == sender.Actor && (owner == 0 || owner == sender.Actor);
+        bool isAllowed = (takes || gives) && !World.IsFixture(worldObject);
+        // Another builder has moved or grouped it, so the client may show it in another position.
+        if (sender.Has(Permission.Build) && (owner != 0 || request.HasTransform)
+            && (!isAllowed || request.Group is { } known && known != worldObject.GroupId))
             Room.AfterResponse(() => SendPosition(sender, worldObject));
         // Clients release the parts of their avatars, although they never owned them.
         if (worldObject.OwnerActorNr == 0 && owner == 0)
             return new(worldObject.Id, 0);
-        bool takes = worldObject.OwnerActorNr == 0 && owner == sender.Actor && sender.Has(Permission.Build);
-        bool gives = worldObject.OwnerActorNr == sender.Actor && (owner == 0 || owner == sender.Actor);
-        if (!takes && !gives || World.IsFixture(worldObject))
-        {
-            // The client puts the object back to where it was in the world, but the group around it may have moved since.
-            if (owner != 0 && sender.Has(Permission.Build))
-                Room.AfterResponse(() => SendPosition(sender, worldObject));
+        if (!isAllowed)
             throw new RejectedException($"{worldObject} belongs to {worldObject.OwnerActorNr}");
-        }
         if ((owner == 0 || request.HasTransform) && !sender.Has(Permission.Build))
             throw new RejectedException("Only builders can release or place objects");
         CheckFree(sender, worldObject);
@@ -243,32 +230,6 @@ sealed class ObjectModule(Room room) : RoomModule(room)
         return new(worldObject.Id, owner);
     }
 
-    /// <summary>
-    /// Whether the client can show another position after releasing the object. After a short drag, it doesn't know yet that taking the
-    /// object was rejected, or that another builder has moved or grouped it too.
-    /// </summary>
-    /// <param name="group">The object's group, as far as the client knows.</param>
-    bool IsContested(Player mover, WorldObjectNode worldObject, int? group)
-    {
-        if (worldObject.OwnerActorNr != mover.Actor)
-            return true;
-        bool isContested = group != null && group != worldObject.GroupId
-            || placed.TryGetValue(worldObject.Id, out var last) && unchecked(Room.Time - last.Time) < MaxTransit
-                && (last.IsContested || last.Actor != mover.Actor);
-        placed[worldObject.Id] = (mover.Actor, isContested, Room.Time);
-        return isContested;
-    }
-
-    /// <summary>
-    /// Sends a builder the position of an object. It can arrive after the builder has moved the object, and is then sent again.
-    /// </summary>
-    public void Correct(Player builder, WorldObjectNode worldObject)
-    {
-        placed[worldObject.Id] = (builder.Actor, IsContested: true, Room.Time);
-        builder.Send(
-            new OwnershipTransferred(true, worldObject.Id, worldObject.OwnerActorNr, worldObject.Position, worldObject.Rotation));
-    }
-
     void SendPosition(Player player, WorldObjectNode worldObject)
     {
         var (id, position, rotation) = (worldObject.Id, worldObject.Position, worldObject.Rotation);
@@ -289,6 +250,8 @@ sealed class ObjectModule(Room room) : RoomModule(room)
                 CheckFree(sender, part);
         int owner = request.Locks ? sender.Actor : 0;
         World.SetOwner(worldObject, owner);
+        // Reports from before the builder released it may still arrive.
+        worldObject.Timestamp = Room.Time;
         if (worldObject.WorldObjectType == WorldObjectType.Group)
             foreach (var member in worldObject.Members)
                 if (request.Locks || member.OwnerActorNr == sender.Actor)

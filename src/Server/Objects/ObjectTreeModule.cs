@@ -10,13 +10,7 @@ sealed class ObjectTreeModule(Room room) : RoomModule(room)
     // Clients process nested groups recursively.
     internal const int MaxGroupsWithin = 50;
 
-    /// <summary>More than builders usually make within <see cref="RoomModule.MaxTransit"/>.</summary>
-    const int MaxRecent = 100;
-
     readonly HashSet<int> untilNextRound = [];
-
-    /// <summary>Recent copies by the ids of their originals.</summary>
-    readonly Queue<(IReadOnlyDictionary<int, int> Copies, int Time)> recent = new();
 
     public override void Register(OperationTable operations)
     {
@@ -148,9 +142,6 @@ sealed class ObjectTreeModule(Room room) : RoomModule(room)
         int owner = request.Owner == sender.Actor ? sender.Actor : 0;
         int previewOwner = request.AsPreview ? sender.Profile.Id : 0;
         var clone = World.Clone(source, owner, previewOwner, request.ToRootGroup);
-        while (recent.TryPeek(out var oldest) && (recent.Count >= MaxRecent || !IsRecent(oldest.Time)))
-            recent.Dequeue();
-        recent.Enqueue((clone.Copies, Room.Time));
         // Clients copy the parts from what they show. While somebody moves a part, that differs.
         foreach (var moving in World.Tree(source).Where(part => part != source && part.OwnerActorNr > 0))
         {
@@ -160,19 +151,6 @@ sealed class ObjectTreeModule(Room room) : RoomModule(room)
         }
         return new(owner, request.ToRootGroup, previewOwner, [source.Id, clone.FirstObject], clone.FirstLink, clone.FirstObjectLink);
     }
-
-    /// <summary>
-    /// Sends a builder who takes an object the positions of its recent copies. The builder's client may have moved the object before it
-    /// received them, and would show them at the new position.
-    /// </summary>
-    public void SendCopies(Player builder, int original)
-    {
-        foreach (var (copies, time) in recent)
-            if (IsRecent(time) && World.Find(copies.GetValueOrDefault(original)) is { } copy && copy.OwnerActorNr != builder.Actor)
-                Room.Get<ObjectModule>().Correct(builder, copy);
-    }
-
-    bool IsRecent(int time) => unchecked(Room.Time - time) < MaxTransit;
 
     void MoveToGroup(Player sender, TransferWorldObjectsToGroup request)
     {

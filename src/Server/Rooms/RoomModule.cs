@@ -9,12 +9,6 @@ namespace Pavuro.Server;
 /// </summary>
 public abstract class RoomModule(Room room)
 {
-    /// <summary>
-    /// In ms. How long a change may take to reach another client, even if its connection fails for a while. Until then, that client may
-    /// still change the same thing without knowing about it.
-    /// </summary>
-    protected const int MaxTransit = 20_000;
-
     const float MaxDistance = 100_000;
 
     protected Room Room { get; } = room;

@@ -7,6 +7,7 @@ using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;
+using Pavuro.Cubes;
 using Pavuro.Engine;
 using Pavuro.Model;
 
@@ -122,6 +123,33 @@ public sealed class CubeTutorialTest : IDisposable
         Assert.Equal(1, model.CubeCount);
         FirstTimeEventManager.Note(FirstTimeEvent.BM_CubeTutorialAddedCubes);
         Assert.Equal(6, model.CubeCount);
+    }
+
+    /// <summary>The builder still holds the corner when the next task appears, so the cube is reset later.</summary>
+    [Fact]
+    public void CubeTutorial_CubeResetAfterNextTaskAppears_CountsOneCube()
+    {
+        run.Join("One", QBGameMode.Edit);
+        run.Frames(3);
+        Editor.Event = EditorEvent.ESEnterCubeTutorial;
+        run.Until(() => Editor.CurEvent == EditorEvent.ESEditCubeTutorial);
+        run.Frames(2);
+        var model = Editor.CubeModelingStateMachine.TargetCubeModel!;
+        Input.FeedPointer(default);
+        Input.FeedKey(Key.MouseLeft, true);
+        model.AddCube(new(0, 1, 0), new Cube(new CubeCell(21)));
+        foreach (var done in (FirstTimeEvent[])[FirstTimeEvent.BM_CubeTutorialIntro, FirstTimeEvent.BM_TryAddingCube,
+            FirstTimeEvent.BM_TryExtrudingCube, FirstTimeEvent.BM_TryTiltingCube, FirstTimeEvent.BM_TryTiltingCorner])
+            FirstTimeEventManager.Note(done);
+        var stack = Scenes.FindFirst<UIStack>()!;
+        run.Until(() => Count() == "2 / 6");
+        Input.FeedKey(Key.MouseLeft, false);
+        run.Until(() => model.CubeCount == 1);
+        run.Frames(2);
+        Assert.Equal("1 / 6", Count());
+        Assert.Empty(run.TakeErrors());
+
+        string? Count() => stack.Root.GetBelow<FirstTimeEventPopupWithProgress>()?.ProgressText.Value;
     }
 
     /// <summary>The brush did nothing until the builder took it again.</summary>

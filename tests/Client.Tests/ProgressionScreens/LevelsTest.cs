@@ -181,7 +181,11 @@ public sealed class LevelsTest : IDisposable
         run.Join();
         run.Until(() => LevelingManager.IsInitialized && Scenes.FindFirst<GoldRewardNotification>() != null);
         Assert.True(SessionState.Get<TimedPlayReward>().IsClaimable);
+        // Another one is waiting.
+        NotificationController.PushNotification(NotificationType.GoldRewardReady, NotificationLifetime.High);
         RewardTracker.Collect();
+        run.Frames(2);
+        Assert.Null(Scenes.FindFirst<GoldRewardNotification>());
         run.Until(() => QBGameControllerBase.LocalPlayer.XPProgressData!.XP == 50);
         run.Until(() => RewardTracker.IsCollected && !SessionState.Get<TimedPlayReward>().RewardAvailable);
         RewardTracker.Collect();

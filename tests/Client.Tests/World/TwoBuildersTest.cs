@@ -463,6 +463,72 @@ public sealed class TwoBuildersTest : IDisposable
         CompareWithNewcomer();
     }
 
+    /// <summary>Another builder's movement from before arrives after the local one has released the object.</summary>
+    [Fact]
+    public void Object_ReleasedBeforeOthersMoveArrives_StaysInPlace()
+    {
+        int gate = other.CopyGate(1)[0];
+        Settle();
+        var seen = Registry.GetWorldObjectClient(gate)!;
+        Move(gate, new(1, 2, 3));
+        Drag(seen);
+        for (int left = 50; left > 0; left--)
+        {
+            run.Frames(1);
+            Assert.Equal(dragged, seen.Position);
+        }
+        CompareWithNewcomer();
+    }
+
+    /// <summary>The client doesn't know yet that another builder has locked one of them.</summary>
+    [Theory]
+    [InlineData(EditorEvent.ESTranslate)]
+    [InlineData(EditorEvent.Rotating)]
+    public void Objects_OneLockedByOther_AllReturnAfterDrag(EditorEvent drag)
+    {
+        int[] gates = other.CopyGate(2);
+        Settle();
+        var seen = Array.ConvertAll(gates, gate => Registry.GetWorldObjectClient(gate)!);
+        var before = Array.ConvertAll(seen, wo => (wo.Position, wo.Rotation));
+        foreach (int gate in gates)
+            Editor.SelectWO(gate, addToSelection: gate != gates[0], showVisuals: true);
+        Input.FeedKey(Key.MouseLeft, true);
+        run.Frames(1);
+        other.Ask(new LockHierarchy(gates[1], true));
+        Editor.PushState(drag);
+        using (run.PauseRoom())
+        {
+            run.Frames(2);
+            Input.FeedMotion(new(200, 0));
+            run.Frames(2);
+            Assert.NotEqual(before[0], (seen[0].Position, seen[0].Rotation));
+        }
+        run.Until(() => Editor.CurEvent == EditorEvent.ESTerrainEdit);
+        run.Settle();
+        Assert.Equal(before, Array.ConvertAll(seen, wo => (wo.Position, wo.Rotation)));
+        CompareWithNewcomer();
+    }
+
+    /// <summary>The server has copied the group after rejecting the drag, which this builder still sees.</summary>
+    [Fact]
+    public void Object_DragRejectedBeforeOtherCopiesGroup_CopyMatchesServer()
+    {
+        int gate = other.CopyGate(1)[0], group = other.Create(BuiltInItem.Group, Registry.RootGroup.Id)!.Value;
+        other.Ask(new TransferWorldObjectsToGroup(group, [gate]));
+        Settle();
+        other.Ask(new LockHierarchy(gate, true));
+        Assert.True(Editor.NetworkSelector.RequestOwnership([gate]));
+        using (run.PauseRoom())
+            run.Frames(3);
+        Registry.GetWorldObjectClient(gate)!.Position = dragged;
+        other.Settle();
+        other.Ask(new LockHierarchy(gate, false));
+        other.Copy(group);
+        Editor.NetworkSelector.RequestReleaseOwnership();
+        Settle();
+        CompareWithNewcomer();
+    }
+
     /// <summary>It turned around its former position, and ended up far away.</summary>
     [Fact]
     public void Object_RotatedAfterOtherMovedIt_StaysThere()

@@ -96,7 +96,7 @@ public sealed class ESInsert : ESStateBase
             fader.SetTransparency(1);
             fader.Destroy();
         }
-        if (Registry.GetWorldObjectClient(target) is { } wo)
+        if (machine.NetworkSelector.Holds(target) && Registry.GetWorldObjectClient(target) is { } wo)
             wo.SyncPos = Snap(wo, position);
         machine.NetworkSelector.RequestReleaseOwnership();
         if (target != -1)

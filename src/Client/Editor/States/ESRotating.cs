@@ -12,11 +12,8 @@ public sealed class ESRotating : ESStateBase
 
     const float DefaultStep = 15;
 
-    /// <summary>
-    /// The selected objects. They return to their original pose if the server rejects the ownership. The pivot is in the object's own
-    /// space, because other builders may move its group.
-    /// </summary>
-    readonly List<(int Id, Vector3 Position, Quaternion Rotation, Vector3 Pivot)> targets = [];
+    /// <summary>The selected objects. The pivot is in the object's own space, because other builders may move its group.</summary>
+    readonly List<(int Id, Vector3 Pivot)> targets = [];
     float step, pixels;
 
     static LaserCommandsManager Laser => QBGameControllerBase.GameEventManager.AvatarCommandsBuildMode.LaserCommands;
@@ -32,8 +29,7 @@ public sealed class ESRotating : ESStateBase
         }
         var pivot = machine.SingleSelectedWO?.WorldPivot
             ?? machine.Selection.SelectedWOs.Select(wo => wo.Transform).GetVisibleCenter();
-        targets.AddRange(machine.Selection.SelectedWOs.Select(
-            wo => (wo.Id, wo.WorldPosition, wo.WorldRotation, wo.Transform.ToLocal(pivot))));
+        targets.AddRange(machine.Selection.SelectedWOs.Select(wo => (wo.Id, wo.Transform.ToLocal(pivot))));
         Laser.ChangeState(LaserPointerState.Transforming);
         Laser.SetLaserActiveState(true);
     }
@@ -59,15 +55,9 @@ public sealed class ESRotating : ESStateBase
 
     protected override void Exit(EditorStateMachine machine)
     {
-        foreach (var (id, position, rotation, _) in targets)
-        {
-            if (Registry.GetWorldObjectClient(id) is not { } wo)
-                continue;
-            if (machine.NetworkSelector.Holds(id))
+        foreach (var (id, _) in targets)
+            if (machine.NetworkSelector.Holds(id) && Registry.GetWorldObjectClient(id) is { } wo)
                 wo.SyncPos = wo.GetClosestGridPoint(ESTranslate.GridSize, wo.WorldPosition);
-            else
-                (wo.SyncPos, wo.SyncRot) = (position, rotation);
-        }
         targets.Clear();
         machine.NetworkSelector.RequestReleaseOwnership();
         Laser.ChangeState(LaserPointerState.Idle);
@@ -77,7 +67,7 @@ public sealed class ESRotating : ESStateBase
     /// <param name="direction">1 or -1.</param>
     void Turn(int direction)
     {
-        foreach (var (id, _, _, center) in targets)
+        foreach (var (id, center) in targets)
         {
             var wo = Registry.GetWorldObjectClient(id)!;
             var pivot = wo.Transform.ToWorld(center);

@@ -57,33 +57,8 @@ public sealed class ESTranslate : ESStateBase
     {
         readonly int id = wo.Id;
 
-        /// <summary>In the object's own space, because other builders may move its group or put it into another one.</summary>
-        Vector3 start;
-
-        int? placedAt = wo.PlacedAt;
-
-        /// <summary>
-        /// The object returns here if the builder cancels or the server rejects the ownership. Set it again after moving the object.
-        /// </summary>
-        public Vector3 Start
-        {
-            get
-            {
-                if (Wo is not { } wo)
-                    return start;
-                // Another builder had moved it before the drag, but this client only knows that now.
-                if (wo.PlacedAt != placedAt)
-                    (start, placedAt) = (default, wo.PlacedAt);
-                return wo.Transform.ToWorld(start);
-            }
-            set => start = Wo?.Transform.ToLocal(value) ?? default;
-        }
-
         /// <summary>Whether the builder had hidden it in the terrain on purpose.</summary>
         public readonly bool WasBuried = UndergroundPlacement.IsBuried(wo);
-
-        /// <summary>Restores the original position.</summary>
-        public void GoBack() => OnGrid = Start;
 
         public QBWorldObjectClient? Wo => Registry.GetWorldObjectClient(id);
 
@@ -168,23 +143,18 @@ public sealed class ESTranslate : ESStateBase
             else
                 thing.Bearing = null;
             thing.Free += way;
-            var start = thing.Start;
             Follow(thing, thing.Wo!);
-            thing.Start = start;
         }
         Laser.UpdatePosition(FindMiddle());
     }
 
     protected override void Exit(EditorStateMachine machine)
     {
-        foreach (var thing in moved)
-        {
-            if (thing.Wo is not { } wo)
-                continue;
+        foreach (var wo in moved.Select(thing => thing.Wo).OfType<QBWorldObjectClient>())
             SelectionLayers.SetLayerRecursively(wo.Transform, select: false);
-            wo.SyncPos = machine.NetworkSelector.Holds(wo.Id) ? thing.OnGrid : thing.Start;
-        }
         moved.RemoveAll(thing => thing.Wo is not { } wo || !machine.NetworkSelector.Holds(wo.Id));
+        foreach (var thing in moved)
+            thing.Wo!.SyncPos = thing.OnGrid;
         if (mode == TranslateMode.XZ)
             Unearth();
         moved.Clear();
@@ -200,8 +170,9 @@ public sealed class ESTranslate : ESStateBase
     void GiveUp(EditorStateMachine machine)
     {
         int? copy = isCopy ? machine.SingleSelectedWO?.Id : null;
+        machine.NetworkSelector.Undo();
         foreach (var thing in moved)
-            thing.GoBack();
+            thing.OnGrid = thing.Wo?.WorldPosition ?? default;
         hanging = null;
         machine.PopState();
         if (copy is { } id)

@@ -97,6 +97,15 @@ public sealed class FirstTimeActivatablePointerWaitForCubeTool : FirstTimeActiva
         ShowProgress();
     }
 
+    /// <summary>The practice cube can be reset after the task has appeared, which isn't a change by the player.</summary>
+    protected override void Update()
+    {
+        if (!IsVisible || !CheckCubeCount || Machine?.TargetCubeModel is not { } model || model.CubeCount == currentChangeCount)
+            return;
+        currentChangeCount = model.CubeCount;
+        ShowProgress();
+    }
+
     protected override void OnCubeChanged(int cubes, EditCubeChange change)
     {
         if (CheckCubeCount)

@@ -34,6 +34,7 @@ public sealed class FreeXPOffer : Component, IConditionalButton
         if (!isReady)
             return;
         isReady = false;
+        NotificationController.Withdraw(NotificationType.AdReady);
         var wait = popups?.Create();
         QBGameControllerBase.AdManager!.RequestRewardedAd(result =>
         {

@@ -58,6 +58,7 @@ public sealed class TimedPlayReward
             return;
         RewardAvailable = IsClaimable = false;
         RewardTracker.IsCollected = true;
+        NotificationController.Withdraw(NotificationType.GoldRewardReady);
         GameRewardService.Claim(isRewarded =>
         {
             NotificationController.Answer(isRewarded

@@ -34,6 +34,14 @@ public class NotificationArea : Component
                 shown.Close();
     }
 
+    /// <summary>Closes the visible notifications of this type.</summary>
+    internal virtual void Withdraw(NotificationType type)
+    {
+        foreach (var panel in ObjectPool.ActiveInstances)
+            if (panel.Type == type)
+                panel.Close();
+    }
+
     protected void Show(NotificationType type, ParameterTable data)
     {
         if (ObjectPool.GetPanel(type).OrNull() is not { } panel)
@@ -81,6 +89,13 @@ public sealed class NotificationAreaQueue : NotificationArea
             ShowLatest(type, data);
         else if (!waiting.Exists(other => other.Type == type && SaysTheSame(other.Data, data)))
             waiting.Add((type, data));
+    }
+
+    /// <summary>Also removes those that are waiting.</summary>
+    internal override void Withdraw(NotificationType type)
+    {
+        waiting.RemoveAll(other => other.Type == type);
+        base.Withdraw(type);
     }
 
     protected override void OnCreate() => ObjectPool.OnActiveInstancesChanged += ShowNext;

@@ -35,6 +35,13 @@ public sealed class NotificationController : Component
             area.Withdraw(text);
     }
 
+    /// <summary>Removes an offer that the player has already accepted elsewhere.</summary>
+    public static void Withdraw(NotificationType type)
+    {
+        foreach (var area in NotificationsManager.OrNull()?.NotificationAreas ?? [])
+            area.Withdraw(type);
+    }
+
     public static void PushNotification(NotificationType type, NotificationLifetime lifetime) =>
         PushNotification(type, new ParameterTable(), lifetime);
 

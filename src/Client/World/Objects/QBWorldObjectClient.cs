@@ -66,6 +66,9 @@ public abstract partial class QBWorldObjectClient : QBWorldObject
     /// </summary>
     public int? PlacedAt { get; set; }
 
+    /// <summary>Null unless the local builder is moving the object.</summary>
+    public PendingMove? PendingMove { get; set; }
+
     public bool HasInteractionFlag(InteractionFlags flags) => (InteractionFlags & flags) == flags;
 
     /// <summary>Called when all objects that it depends on have been built.</summary>

@@ -46,6 +46,7 @@ public sealed partial class QBWorldObjectClientManagerNetwork
             // Remaining interpolation steps are relative to the previous group.
             var listener = QBNetworkListener.Of(wo);
             listener?.SetOwnerTransformToMostResentPackage();
+            wo.PendingMove?.OnRegrouping(group.Transform);
             group.TransferChild(id);
             listener?.SetToCurrentPosition();
         }
@@ -100,6 +101,7 @@ public sealed partial class QBWorldObjectClientManagerNetwork
         if (GetWorldObjectClient(id) is not { } wo)
             return false;
         var transforms = QBGameControllerBase.Game.TransformNetworkManager;
+        wo.PendingMove?.OnAnswered(ownerActorNr, success);
         if (!success)
         {
             Log.Warning("Failed to set ownership...");
@@ -107,10 +109,12 @@ public sealed partial class QBWorldObjectClientManagerNetwork
         else
         {
             wo.OwnerActorNr = ownerActorNr;
-            bool isReported = transforms.GetNetworkObject(id) is QBNetworkReporter;
-            if (ownerActorNr == 0 ? isReported : !isReported)
+            // The builder may already have released it. Later reports would move it again if the builder has locked it to group it.
+            bool isMoved = ownerActorNr != 0 && wo.PendingMove?.IsReleased != true,
+                isReported = transforms.GetNetworkObject(id) is QBNetworkReporter;
+            if (isMoved != isReported)
                 transforms.RemoveNetworkObject(id);
-            if (ownerActorNr != 0 && !isReported)
+            if (isMoved && !isReported)
                 transforms.AddReporter(id, new(wo));
         }
         Raise(new OnTransferOwnershipResponseEventArgs(id, ownerActorNr, success));

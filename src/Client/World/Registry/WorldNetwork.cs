@@ -52,6 +52,10 @@ public sealed class WorldNetwork
         var bookkeeping = new CloneBookkeeping(firstCloneId, firstCloneLinkId, firstCloneObjectLinkId);
         var copy = original.Clone(ownerActorNumber, original.GroupId, bookkeeping, WorldObjectClientManager.WorldObjects,
             WorldInventory.RuntimePrototypes);
+        // The local builder already sees these parts elsewhere.
+        foreach (var (id, copiedId) in bookkeeping.WorldObjectIdsMaps)
+            if (Find(id)?.PendingMove is { } move && Find(copiedId) is { } part)
+                (part.Position, part.Rotation) = move.Confirmed;
         if (previewOwnerProfileId != 0)
             copy.PreviewOwnerProfileId = previewOwnerProfileId;
         if (cloneToRootGroup)

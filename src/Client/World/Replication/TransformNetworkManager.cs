@@ -60,7 +60,9 @@ public sealed class TransformNetworkManager
         if (wo.OwnerActorNr == 0 || wo.IsCarried || package.PackageType == TransformPackageType.Interpolate
             && wo.PlacedAt is { } placed && unchecked(package.Timestamp - placed) < 0)
             return;
-        if (!networkedObjects.TryGetValue(id, out var networkObject))
+        if (wo.PendingMove is { } move)
+            move.OnReported(package);
+        else if (!networkedObjects.TryGetValue(id, out var networkObject))
             networkedObjects.Add(id, networkObject = new QBNetworkListener(wo, package, GetDelayedTime()));
         else if (networkObject is QBNetworkListener listener)
             listener.AddTransformPackage(package);
