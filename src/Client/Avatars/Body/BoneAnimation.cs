@@ -214,16 +214,11 @@ public sealed class BoneAnimation : Component
         record is DataDictionary data && data.GetValueOrDefault("state") is string state
             && data.GetValueOrDefault("timeStamp") is int timeStamp ? new(state, timeStamp) : null;
 
-    static bool FindGround(Vector3 feet, out VoxelHit ground)
-    {
-        const float Reach = 0.6f;
-        return CollisionDetection.QBHit(new(feet + Vector3.UnitY * Reach, -Vector3.UnitY), out ground, 2 * Reach, null,
-            (int)LayerFlags.Default);
-    }
-
     AudioClip? GetFootstep(Vector3 feet)
     {
-        byte material = FindGround(feet, out var ground) ? ground.MaterialId : (byte)0;
+        const float Reach = 0.6f;
+        byte material = CollisionDetection.QBHit(new(feet + Vector3.UnitY * Reach, -Vector3.UnitY), out var ground, 2 * Reach, null,
+            (int)LayerFlags.Default) ? ground.MaterialId : (byte)0;
         var clips = Footsteps.GetValueOrDefault(QBMaterialRepository.Current.GetMaterial(material).Sound)
             ?? Footsteps.GetValueOrDefault(MaterialSound.Hard);
         if (clips is not { Length: > 1 })
@@ -249,16 +244,11 @@ public sealed class BoneAnimation : Component
 
     void ComputeAnimation()
     {
-        if (currentAnim is not { } change)
-            return;
-        // Other players' clients only send the last animation of a frame, so the one between two jumps is missing.
-        bool jumpsAgain = change.State == Jump && prevAnim is { State: Jump } && prevAnim != change;
-        if (change.State == prevAnim?.State && !jumpsAgain)
+        // Other players' clients only send the last animation of a frame, so the one between two jumps can be missing.
+        if (currentAnim is not { } change || change.State == prevAnim?.State && (change.State != Jump || change == prevAnim))
             return;
         // Doubles don't move, and celebrating avatars jump on the spot, so their clip must include the movement.
-        string clip = change.State == Jump && !isLocal && (qbAvatar is null || jumpsAgain && FindGround(Transform.Position, out _))
-            ? Leap
-            : change.State;
+        string clip = change.State == Jump && !isLocal && qbAvatar is null or { IsCelebrating: true } ? Leap : change.State;
         if (change.State == Jump)
         {
             AvatarAnimation.Rewind(clip);
