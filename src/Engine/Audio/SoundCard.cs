@@ -13,6 +13,9 @@ sealed unsafe class SoundCard : IDisposable
 {
     const int MaxVoices = 128;
 
+    /// <summary>In ms.</summary>
+    const int MaxCloseTime = 1000;
+
     /// <summary>
     /// Sounds are recorded quietly to leave headroom for many at the same time. The card's limiter handles what exceeds it.
     /// </summary>
@@ -50,7 +53,8 @@ sealed unsafe class SoundCard : IDisposable
 
     (float Volume, float DecayTime) lastRoom;
     int frames;
-    bool isDisconnected;
+    volatile bool isDisconnected;
+    Task reopening = Task.CompletedTask;
 
     SoundCard(INativeContext library, ALContext contexts, Device* device, int* settings)
     {
@@ -193,6 +197,9 @@ sealed unsafe class SoundCard : IDisposable
 
     public void Dispose()
     {
+        // The program can end even if the sound service never responds.
+        if (!reopening.Wait(MaxCloseTime))
+            return;
         contexts.MakeContextCurrent(null);
         contexts.DestroyContext(context);
         contexts.CloseDevice(device);
@@ -320,16 +327,22 @@ sealed unsafe class SoundCard : IDisposable
     /// </summary>
     void FollowTheHeadphones()
     {
+        // Meanwhile, the library doesn't respond to questions about the device.
+        if (!reopening.IsCompleted)
+            return;
         int connected = 1;
         contexts.GetContextProperty(device, (GetContextInteger)Connected, 1, (nint)(&connected));
-        if (connected != 0 && !HasNewDevice)
-        {
-            isDisconnected = false;
+        isDisconnected = connected == 0;
+        if (!isDisconnected && !HasNewDevice || reopen == null)
             return;
-        }
         HasNewDevice = false;
-        fixed (int* settings = DeviceSettings)
-            isDisconnected = (reopen == null || reopen(device, null, settings) == 0) && connected == 0;
+        // In the background, because sound services can be slow to respond.
+        reopening = Task.Run(() =>
+        {
+            fixed (int* settings = DeviceSettings)
+                if (reopen(device, null, settings) != 0)
+                    isDisconnected = false;
+        });
     }
 
     /// <summary>Sets <see cref="HasNewDevice"/> from now on. Returns false if the library can't report changes.</summary>

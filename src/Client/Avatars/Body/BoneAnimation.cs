@@ -196,7 +196,8 @@ public sealed class BoneAnimation : Component
         }
         if (!pauseNextFrame && AvatarAnimation[Walk] is { Enabled: true } walk
             && QBGameControllerBase.GameSessionData is not { gameMode: QBGameMode.CharacterEditor })
-            walk.Speed = Math.Clamp((qbAvatar?.VelocityRelative.Length() ?? fallbackWalkSpeed) / AnimationWalkSpeed,
+            // Players with a jetpack walk while they are seated.
+            walk.Speed = Math.Clamp((qbAvatar?.VelocityAbsolute.Length() ?? fallbackWalkSpeed) / AnimationWalkSpeed,
                 WalkAnimationMinSpeed, WalkAnimationMaxSpeed);
     }
 
