@@ -1,4 +1,5 @@
 using System.Numerics;
+using Silk.NET.Core.Contexts;
 
 namespace Pavuro.Engine.Tests;
 
@@ -22,6 +23,7 @@ public class AudioTest : EngineTest
     public override void Dispose()
     {
         Audio.Use(null);
+        Audio.FindCard = SoundCard.Open;
         base.Dispose();
     }
 
@@ -88,12 +90,24 @@ public class AudioTest : EngineTest
         Assert.Empty(Errors);
     }
 
-    // The library has the function, but doesn't export it.
+    // The library has these functions, but doesn't export them.
     [Fact]
-    public void SoundCard_DeviceLost_CanReopen()
+    public void SoundCard_DeviceLostOrChanged_CanReopen()
     {
         Hear();
         Assert.True(card!.CanReopen);
+        Assert.True(SoundCard.WatchDevices(new(new DefaultNativeContext(SoundCard.LibraryName))));
+    }
+
+    [Fact]
+    public void Audio_FirstDeviceConnectedDuringGame_PlaysSounds()
+    {
+        Audio.FindCard = () => card;
+        Assert.False(Audio.Open());
+        Make(new(-6, 0, 0)).Loop = true;
+        card = SoundCard.OpenInMemory(Frequency);
+        SoundCard.HasNewDevice = true;
+        Assert.True(SpinWait.SpinUntil(() => Loudness.Of(card, Frequency).Left > 0.05f, 10_000));
     }
 
     [Fact]

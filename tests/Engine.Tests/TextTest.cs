@@ -76,6 +76,15 @@ public class TextTest : InterfaceTest
         }
     }
 
+    // Otherwise, machines without a font for them show a box next to a colored heart.
+    [Fact]
+    public void Text_InvisibleCharacter_ShowsNothing()
+    {
+        var layout = new TextLayout();
+        layout.Read("❤\uFE0F a\u200Db", rich: false, Font.Regular, false, false, 20);
+        Assert.Equal(2, layout.Glyphs.ToArray().Count(glyph => glyph is { Glyph: < 0, Advance: 0 }));
+    }
+
     [Fact]
     public void BestFit_RectangleResized_FindsLargestSize()
     {

@@ -432,6 +432,17 @@ public class ConnectionTest
         Array.ForEach(silentClients, silent => silent.Dispose());
     }
 
+    /// <summary>Without IPv4, the system refuses addresses like this one, to which it has no route.</summary>
+    [Fact]
+    public void Server_HasAddressesOfBothVersions_IsReachedThroughOneWithRoute()
+    {
+        IPAddress unreachable = IPAddress.Broadcast, old = IPAddress.Loopback, modern = IPAddress.IPv6Loopback;
+        Assert.Equal(old, PeerConnection.SelectAddress([modern, old]));
+        Assert.Equal(unreachable, PeerConnection.SelectAddress([unreachable]));
+        Assert.SkipUnless(Socket.OSSupportsIPv6, "This machine has no IPv6.");
+        Assert.Equal(modern, PeerConnection.SelectAddress([unreachable, modern]));
+    }
+
     /// <summary>Connects from a local address and sends nothing else.</summary>
     sealed class Silent : IDisposable
     {

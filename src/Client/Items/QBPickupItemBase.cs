@@ -145,7 +145,8 @@ public class QBPickupItemBase : QBLogicObject, IPickupStateHandler, IUpdatecontr
     /// </summary>
     bool ShouldDoAutoPickup(int instigator)
     {
-        var held = Item.Effect is null ? FindOwner(instigator)?.SceneObject.Get<AvatarPickupOwner>()?.CurrentItem.OrNull()?.Type : null;
+        var hands = FindOwner(instigator) is { } owner ? QBPickupOwner.Of(owner.SceneObject) as AvatarPickupOwner : null;
+        var held = Item.Effect is null ? hands.OrNull()?.CurrentItem.OrNull()?.Type : null;
         bool isSame = held == Type, isOther = held is not (null or AvatarItemType.Hand) && !isSame;
         var result = useInteractor.EvaluateRequirementsUsability();
         if (!isOther && (result & (UseGUIResult.CanAfford | UseGUIResult.CannotAfford)) == 0)

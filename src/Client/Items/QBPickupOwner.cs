@@ -67,6 +67,13 @@ public abstract class QBPickupOwner : QBComponent
     /// <summary>Ids of objects that this owner's shots pass through.</summary>
     public virtual HashSet<int> IgnoreWOIDs => WorldObjectParent!.WorldIDsRecursive();
 
+    /// <summary>
+    /// What takes the items that an object of the local player touches: the hands of an avatar, also with a jetpack, or the mount of a
+    /// vehicle. Null if nothing can.
+    /// </summary>
+    public static QBPickupOwner? Of(SceneObject visitor) =>
+        visitor.Get<QBPickupOwner>() ?? (visitor.Get<QBEquipableProxy>() == null ? null : visitor.GetBelow<QBPickupOwner>());
+
     /// <summary>Strikes with the whole body.</summary>
     /// <param name="hits">Whether the strike hits a target.</param>
     public virtual void Strike(bool hits)

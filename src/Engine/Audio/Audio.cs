@@ -19,12 +19,13 @@ public static class Audio
     public static float Volume { get; set; } = 1;
 
     /// <summary>
-    /// Opens the sound card. If there is none, this is logged once, and the result is false. Another thread can call it during the game.
+    /// Opens the sound card. If there is none, this is logged, the result is false, and the game uses the first one that is connected later.
+    /// Another thread can call it during the game.
     /// </summary>
     public static bool Open()
     {
         if (!hasLooked)
-            card = SoundCard.Open();
+            card = FindCard();
         hasLooked = true;
         return card is not null;
     }
@@ -41,6 +42,9 @@ public static class Audio
         Use(SoundCard.OpenInMemory(SoundRecorder.Frequency));
         recorder = new(file);
     }
+
+    /// <summary>Replaced by tests.</summary>
+    internal static Func<SoundCard?> FindCard { get; set; } = SoundCard.Open;
 
     internal static void Use(SoundCard? other)
     {
@@ -93,6 +97,11 @@ public static class Audio
 
     static void Step()
     {
+        if (card is null && hasLooked && SoundCard.HasNewDevice)
+        {
+            hasLooked = SoundCard.HasNewDevice = false;
+            Task.Run(Open);
+        }
         float seconds = Time.RealDelta;
         var listener = AudioListener.Current;
         var position = listener?.Transform.Position ?? default;

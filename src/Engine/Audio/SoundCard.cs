@@ -13,6 +13,9 @@ sealed unsafe class SoundCard : IDisposable
 {
     const int MaxVoices = 128;
 
+    /// <summary>In ms.</summary>
+    const int MaxCloseTime = 1000;
+
     /// <summary>
     /// Sounds are recorded quietly to leave headroom for many at the same time. The card's limiter handles what exceeds it.
     /// </summary>
@@ -24,7 +27,7 @@ sealed unsafe class SoundCard : IDisposable
         FilterType = 0x8001, LowPass = 1, LowPassGain = 1, LowPassHighGain = 2,
         EffectType = 0x8001, Reverb = 1, ReverbGain = 3, ReverbDecayTime = 5, SlotEffect = 1,
         Connected = 0x313, Frequency = 0x1007, MonoSources = 0x1010, FormatChannels = 0x1990, FormatType = 0x1991,
-        Hrtf = 0x1992, Limiter = 0x199a, StopOnDisconnect = 0x19ab,
+        Hrtf = 0x1992, Limiter = 0x199a, StopOnDisconnect = 0x19ab, PlaybackDevice = 0x19d4, DefaultDeviceChanged = 0x19d6,
         Stereo = 0x1501, Fractions = 0x1406;
 
     readonly INativeContext library;
@@ -42,9 +45,22 @@ sealed unsafe class SoundCard : IDisposable
     /// <summary>Moves all sounds to another device. Null where the library can't.</summary>
     readonly delegate* unmanaged[Cdecl]<Device*, byte*, int*, byte> reopen;
 
+    /// <summary>
+    /// Apply all changes of a frame at the same time. Unlike the functions of <see cref="ALContext"/>, they don't wait while another device
+    /// is being opened.
+    /// </summary>
+    readonly delegate* unmanaged[Cdecl]<void> holdChanges, applyChanges;
+
+    /// <summary>
+    /// Whether the system's default device has changed, for example because the player has connected headphones. Set by the library's own
+    /// thread.
+    /// </summary>
+    internal static volatile bool HasNewDevice;
+
     (float Volume, float DecayTime) lastRoom;
     int frames;
-    bool isDisconnected;
+    volatile bool isDisconnected;
+    Task reopening = Task.CompletedTask;
 
     SoundCard(INativeContext library, ALContext contexts, Device* device, int* settings)
     {
@@ -57,6 +73,8 @@ sealed unsafe class SoundCard : IDisposable
         al.DistanceModel(DistanceModel.None);
         // An extension: the library finds it, but doesn't export it.
         reopen = (delegate* unmanaged[Cdecl]<Device*, byte*, int*, byte>)contexts.GetProcAddress(device, "alcReopenDeviceSOFT");
+        holdChanges = (delegate* unmanaged[Cdecl]<void>)library.GetProcAddress("alDeferUpdatesSOFT");
+        applyChanges = (delegate* unmanaged[Cdecl]<void>)library.GetProcAddress("alProcessUpdatesSOFT");
         // Music and loops continue when there is a device again. Libraries that can't do that report an error, which is cleared.
         al.Disable((Capability)StopOnDisconnect);
         al.GetError();
@@ -82,6 +100,11 @@ sealed unsafe class SoundCard : IDisposable
         reverbSlot = Make("alGenAuxiliaryEffectSlots");
     }
 
+    /// <summary>
+    /// For each device that is opened. The limiter reduces the volume while many sounds play at the same time, which avoids crackling.
+    /// </summary>
+    static ReadOnlySpan<int> DeviceSettings => [MonoSources, MaxVoices, Limiter, 1, 0];
+
     /// <summary>Whether sound can return after the device was lost.</summary>
     internal bool CanReopen => reopen != null;
 
@@ -92,12 +115,13 @@ sealed unsafe class SoundCard : IDisposable
             SilenceAlsa();
             var library = new DefaultNativeContext(LibraryName);
             var contexts = new ALContext(library);
+            WatchDevices(contexts);
             var device = contexts.OpenDevice("");
             if (device is not null)
             {
-                // The limiter reduces the volume while many sounds play at the same time, which avoids crackling.
-                int* settings = stackalloc int[] { MonoSources, MaxVoices, Limiter, 1, 0 };
-                return new(library, contexts, device, settings);
+                HasNewDevice = false;
+                fixed (int* settings = DeviceSettings)
+                    return new(library, contexts, device, settings);
             }
             Log.Warning("No sound card: the game is silent.");
         }
@@ -135,7 +159,7 @@ sealed unsafe class SoundCard : IDisposable
         for (int i = voices.Length; i < playing.Count; i++)
             Audio.Release(playing[i]);
 
-        contexts.SuspendContext(context);
+        holdChanges();
         al.SetListenerProperty(ListenerFloat.Gain, Math.Clamp(Audio.Volume, 0, 1) * Amplification);
         bool isMuffled = SetLowPass(listener), rings = SetReverb(listener);
         int free = 0;
@@ -161,7 +185,7 @@ sealed unsafe class SoundCard : IDisposable
             }
             Update(playback, isMuffled, rings);
         }
-        contexts.ProcessContext(context);
+        applyChanges();
     }
 
     internal void Stop(int voice)
@@ -181,6 +205,9 @@ sealed unsafe class SoundCard : IDisposable
 
     public void Dispose()
     {
+        // The program can end even if the sound service never responds.
+        if (!reopening.Wait(MaxCloseTime))
+            return;
         contexts.MakeContextCurrent(null);
         contexts.DestroyContext(context);
         contexts.CloseDevice(device);
@@ -303,14 +330,47 @@ sealed unsafe class SoundCard : IDisposable
     }
 
     /// <summary>
-    /// When the device is lost, continues on the system's current one. Until there is one, short sounds end immediately: later they would
-    /// all be heard at the same time.
+    /// When the device is lost or the system uses another one, continues on that one. Until there is one, short sounds end immediately:
+    /// later they would all be heard at the same time.
     /// </summary>
     void FollowTheHeadphones()
     {
+        // Meanwhile, the library doesn't respond to questions about the device.
+        if (!reopening.IsCompleted)
+            return;
         int connected = 1;
         contexts.GetContextProperty(device, (GetContextInteger)Connected, 1, (nint)(&connected));
-        isDisconnected = connected == 0 && (reopen == null || reopen(device, null, null) == 0);
+        isDisconnected = connected == 0;
+        if (!isDisconnected && !HasNewDevice || reopen == null)
+            return;
+        HasNewDevice = false;
+        // In the background, because sound services can be slow to respond.
+        reopening = Task.Run(() =>
+        {
+            fixed (int* settings = DeviceSettings)
+                if (reopen(device, null, settings) != 0)
+                    isDisconnected = false;
+        });
+    }
+
+    /// <summary>Sets <see cref="HasNewDevice"/> from now on. Returns false if the library can't report changes.</summary>
+    internal static bool WatchDevices(ALContext contexts)
+    {
+        var call = (delegate* unmanaged[Cdecl]<delegate* unmanaged[Cdecl]<int, int, Device*, int, byte*, void*, void>, void*, void>)
+            contexts.GetProcAddress(null, "alcEventCallbackSOFT");
+        var turnOn = (delegate* unmanaged[Cdecl]<int, int*, byte, byte>)contexts.GetProcAddress(null, "alcEventControlSOFT");
+        if (call == null || turnOn == null)
+            return false;
+        int change = DefaultDeviceChanged;
+        call(&OnChange, null);
+        return turnOn(1, &change, 1) != 0;
+
+        [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+        static void OnChange(int change, int kind, Device* device, int length, byte* message, void* data)
+        {
+            if (kind == PlaybackDevice)
+                HasNewDevice = true;
+        }
     }
 
     uint Make(string function)
@@ -326,7 +386,7 @@ sealed unsafe class SoundCard : IDisposable
     void Set(string function, uint thing, int what, float value) =>
         ((delegate* unmanaged[Cdecl]<uint, int, float, void>)library.GetProcAddress(function))(thing, what, value);
 
-    static string LibraryName =>
+    internal static string LibraryName =>
         OperatingSystem.IsWindows() ? "openal.dll" : OperatingSystem.IsMacOS() ? "libopenal.dylib" : "libopenal.so";
 
     /// <summary>Silences Linux's sound library, which prints a page of errors to the console if there is no card.</summary>

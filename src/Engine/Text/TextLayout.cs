@@ -118,7 +118,7 @@ sealed class TextLayout
     {
         if (count == glyphs.Length)
             Array.Resize(ref glyphs, Math.Max(16, count * 2));
-        int glyph = letter is '\n' or '\u200B' or '\u2060' ? -1 : font.FindGlyph(letter == '\t' ? ' ' : letter);
+        int glyph = letter == '\n' || IsInvisible(letter) ? -1 : font.FindGlyph(letter == '\t' ? ' ' : letter);
         if (glyph == 0 && FallbackFonts.Find(letter) is { } other)
             (font, glyph) = (other, other.FindGlyph(letter));
         glyphs[count++] = new()
@@ -132,6 +132,9 @@ sealed class TextLayout
             Advance = glyph < 0 ? 0 : font.AdvanceOf(glyph) * size * (letter == '\t' ? TabWidth : 1),
         };
     }
+
+    /// <summary>Spaces without width, and characters that only change their neighbors, such as the one in colored hearts.</summary>
+    static bool IsInvisible(int letter) => letter is >= 0x200B and <= 0x200D or 0x2060 or >= 0xFE00 and <= 0xFE0F;
 
     void EndLine(int first, int end)
     {

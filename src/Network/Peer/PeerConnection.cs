@@ -72,8 +72,7 @@ sealed class PeerConnection : INetEventListener
         {
             try
             {
-                var addresses = await Dns.GetHostAddressesAsync(host);
-                var address = addresses.FirstOrDefault(a => a.AddressFamily == AddressFamily.InterNetwork) ?? addresses[0];
+                var address = SelectAddress(await Dns.GetHostAddressesAsync(host));
                 manager.IPv6Enabled = address.AddressFamily == AddressFamily.InterNetworkV6;
                 lock (sending)
                 {
@@ -89,6 +88,31 @@ sealed class PeerConnection : INetEventListener
                 Report(StatusCode.ExceptionOnConnect, StatusCode.Disconnect);
             }
         });
+    }
+
+    /// <summary>
+    /// Selects one of a server's addresses. Prefers IPv4, because many routers only forward that, unless this machine's network has only
+    /// IPv6.
+    /// </summary>
+    internal static IPAddress SelectAddress(IPAddress[] addresses)
+    {
+        IPAddress[] ordered = [.. addresses.OrderBy(address => address.AddressFamily == AddressFamily.InterNetworkV6)];
+        return Array.Find(ordered, HasRoute) ?? ordered[0];
+
+        static bool HasRoute(IPAddress address)
+        {
+            try
+            {
+                // Sends nothing.
+                using var socket = new Socket(address.AddressFamily, SocketType.Dgram, ProtocolType.Udp);
+                socket.Connect(address, port: 1);
+                return true;
+            }
+            catch (SocketException)
+            {
+                return false;
+            }
+        }
     }
 
     public void Queue(ReadOnlySpan<byte> message, Delivery delivery)

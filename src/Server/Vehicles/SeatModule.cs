@@ -128,8 +128,13 @@ sealed class SeatModule(Room room) : RoomModule(room)
         // The last driver owns a vehicle only until another player wants it. A builder owns it until they release it.
         if (vehicle.OwnerActorNr != 0 && vehicle.OwnerActorNr != drivers.GetValueOrDefault(vehicle))
             CheckFree(sender, vehicle);
+        int before = vehicle.OwnerActorNr;
         SitDown(sender, passenger, vehicle, seat, request.Seat);
         Room.Broadcast(new WorldObjectAttachedToSeat(request.Objects, sender.Actor, request.Seat));
+        // Until this arrives, the last driver's client computes the vehicle's damage. It may already show a wreck.
+        if (before != sender.Actor)
+            Room.Players.FirstOrDefault(player => player.Actor == before)
+                ?.Send(new WorldObjectRunTimeDataUpdated(0, vehicle.Id, vehicle.RunTimeData));
     }
 
     void Detach(Player sender, DetachWorldObjectFromVehicle request)

@@ -150,19 +150,26 @@ public sealed class FollowCameraTest
         }
     }
 
-    /// <summary>For example, the player has left a jetpack.</summary>
+    /// <summary>For example, the player has left a jetpack, or opened the menu on a lift.</summary>
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void FollowCamera_EnteredInAir_KeepsItsHeight(bool touch)
+    [InlineData(false, false)]
+    [InlineData(true, false)]
+    [InlineData(false, true)]
+    [InlineData(true, true)]
+    public void FollowCamera_EnteredOrResumedInAir_KeepsItsHeight(bool touch, bool isResumed)
     {
         using var set = new FilmSet(touch ? CameraTemplates.Mobile() : null);
         set.Cameras.SetCamera(CameraType.ThirdPerson);
         set.Run(1);
         float before = set.View.Position.Y;
+        if (isResumed)
+            set.Cameras.PushCamera(CameraType.LobbyState);
         set.Actor.Transform.Position = new(0, 50, 0);
         set.Actor.IsInAir = true;
-        set.Cameras.SetCamera(CameraType.ThirdPerson);
+        if (isResumed)
+            set.Cameras.RemoveCamera(CameraType.LobbyState);
+        else
+            set.Cameras.SetCamera(CameraType.ThirdPerson);
         set.Run(1);
         Assert.Equal(before + 50, set.View.Position.Y, 0.1f);
     }

@@ -6,6 +6,7 @@ using Pavuro.Client.GameModes;
 using Pavuro.Client.Items;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
+using Pavuro.Client.Vehicles;
 using Pavuro.Client.World;
 using Pavuro.Engine;
 using Pavuro.Model;
@@ -20,7 +21,16 @@ public sealed class FastPlayerTest : IDisposable
     /// <summary>In meters: where the fall begins.</summary>
     const float Top = 100;
 
-    const int Stars = 4;
+    /// <summary>In seconds, on a slow computer.</summary>
+    const float FrameTime = 0.25f;
+
+    /// <summary>For a hovercraft, in meters per second.</summary>
+    const float SpeedDownhill = 120;
+
+    const int Stars = 4, StarsOnRoad = 8;
+
+    /// <summary>Where the road begins, and the way from each of its stars to the next.</summary>
+    static readonly Vector3 road = new(50, Top, 0), nextStar = new(0, 0, 60);
 
     readonly ConcurrentQueue<string> log = [];
     readonly RunningGame run;
@@ -75,13 +85,48 @@ public sealed class FastPlayerTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>
+    /// The server learns of the touch when the vehicle is already up to 25 m past the star. Lost messages delay that further.
+    /// </summary>
+    [Fact]
+    public void Driver_PassesStarsInLongFrames_TakesAll()
+    {
+        run.Join();
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        QBGameControllerBase.PlayModeUI!.InLobbyState = false;
+        Play(1, 10);
+        var craft = (QBVehicleBase)QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.HoverCraft).Single();
+        Avatar.SetTransform(craft.WorldPosition, Quaternion.Identity);
+        QBGameControllerBase.Game.PlayerVehicles.AttachWorldObjectToSeat(craft.Id, Avatar.Id, craft.Seats.DriverSeat!);
+        // Not faster, because the craft falls as soon as it has a driver.
+        for (int i = 0; i < 100 && !Avatar.IsSeated; i++)
+            Play(0.05f, 10);
+        run.Options.SkipsCheatChecks = false;
+        var motor = craft.SceneObject.Get<VehicleMotorBase>()!;
+        for (int i = 0; i < 60 && craft.WorldPosition.Z < (StarsOnRoad + 0.5f) * nextStar.Z; i++)
+        {
+            // There is no ground.
+            float rise = Math.Clamp((Top - craft.WorldPosition.Y) / FrameTime, -5, 5) + 6 * FrameTime;
+            motor.AddImpulse((new Vector3(0, rise, SpeedDownhill) - motor.Velocity) / MovementSpeeds.OfPush,
+                suspendImpactDamage: true);
+            Play(FrameTime, (int)(1000 * FrameTime));
+        }
+        Play(1, 10);
+        run.Settle();
+        Assert.Equal(StarsOnRoad, run.AskRoom(room => room.Get<GoalModule>().StarsOf(room.Players[0]).Length));
+        Assert.Empty(run.TakeErrors());
+    }
+
     static Server.World CreateShaft()
     {
         var world = SmallIsland.Create();
         for (int i = 0; i < Stars; i++)
             world.Create(WorldObjectType.CollectibleItem, world.Root.Id, new(0, Top - 20 - 10 * i, 0));
         // Otherwise, the player would win.
-        world.Create(WorldObjectType.CollectibleItem, world.Root.Id, new(50, Top, 0));
+        world.Create(WorldObjectType.CollectibleItem, world.Root.Id, new(-50, Top, 0));
+        for (int i = 1; i <= StarsOnRoad; i++)
+            world.Create(WorldObjectType.CollectibleItem, world.Root.Id, road + i * nextStar);
+        world.CreateWithParts(ObjectKinds.Of(WorldObjectType.HoverCraft), world.Root.Id, road, part => ItemModels.Of(world, part));
         world.Create(WorldObjectType.PickupItemSpawner, world.Root.Id, new(0, Top - 55, 0),
             data: new() { { "itemType", (int)AvatarItemType.CenterGun }, { "variantId", 0 } });
         world.Create(WorldObjectType.CheckPoint, world.Root.Id, new(0, Top - 60, 0));

@@ -250,6 +250,13 @@ public sealed class RandomPlayTest : IDisposable
             {
                 TakeDamage();
             }
+            else if (random.Next(3) == 0 && FindControl().OrNull() is { } control)
+            {
+                Note("One", $"clicks {control.Object.GetBelow<Text>()?.Value ?? control.Object.Name}");
+                Input.FeedPointer(control.Rect!.ToScreen((control.Rect.Min + control.Rect.Max) / 2));
+                Wait(0);
+                Press(Key.MouseLeft);
+            }
             else
             {
                 var button = Any(Key.Return, Key.Return, Key.Return, Key.Return, Key.Return, Key.Escape);
@@ -274,13 +281,13 @@ public sealed class RandomPlayTest : IDisposable
                 Wait(0.2);
                 break;
             case 10 or 11:
-                var key = Any(Key.W, Key.A, Key.S, Key.D, Key.Space, Key.MouseLeft, Key.E, Key.Q);
+                var key = Any(Key.W, Key.A, Key.S, Key.D, Key.Space, Key.MouseLeft, Key.E, Key.Q, Key.V, Key.K, Key.Tab, Key.R);
                 Note("One", $"holds {key}");
                 Press(key, 0.01 * random.Next(100));
                 break;
-            case 12 or 13 when FindAny(guests) is { } guest && Registry.GetWorldObjectClient(guest.Figure) is { } avatar:
-                Note("One", $"shoots at {guest.Name}");
-                Put(avatar.WorldPosition + 3 * Vector3.UnitZ, Rotations.Look(-Vector3.UnitZ));
+            case 12 or 13 when FindTarget(Avatar.Id) is { } target:
+                Note("One", $"shoots at {target.WorldObjectType} {target.Id}");
+                Put(target.WorldPosition + 3 * Vector3.UnitZ, Rotations.Look(-Vector3.UnitZ));
                 Avatar.ResetView();
                 Press(Key.MouseLeft, 0.5);
                 break;
@@ -427,8 +434,7 @@ public sealed class RandomPlayTest : IDisposable
                 if (thing is QBPickupItemBase { Type: var type } pickup && ItemKinds.Of(type).Effect is null)
                     Hold(type, pickup.VariantID);
                 break;
-            case 7 or 8 when Weapon.Of(guest.Item) is { } weapon && FindAny(Registry.WorldObjects.Values.Where(wo => wo.Id != guest.Figure
-                && (wo.RunTimeData.ContainsKey("health") || wo.WorldObjectType == WorldObjectType.ShootableButton))) is { } target:
+            case 7 or 8 when Weapon.Of(guest.Item) is { } weapon && FindTarget(guest.Figure) is { } target:
                 Note(guest.Name, $"hits {target.WorldObjectType} {target.Id} with {guest.Item}");
                 Go(target.WorldPosition + 2 * Vector3.UnitZ);
                 client.Send(new CallWorldObject(target.Id, new ParameterTable { { 0, new InteractionData(weapon.Hit).ToByteArray() } }));
@@ -535,6 +541,15 @@ public sealed class RandomPlayTest : IDisposable
         lastGoal = goal?.Id ?? 0;
         return goal;
     }
+
+    QBWorldObjectClient? FindTarget(int shooter) => FindAny(Registry.WorldObjects.Values.Where(wo => wo.Id != shooter
+        && (wo.RunTimeData.ContainsKey("health") || wo.WorldObjectType == WorldObjectType.ShootableButton)));
+
+    /// <summary>Finds a button that doesn't end the session.</summary>
+    ClickControl? FindControl() => FindAny(Scenes.Loaded.SelectMany(scene => scene.Roots)
+        .SelectMany(root => root.GetAllBelow<ClickControl>())
+        .Where(control => control.IsActiveAndEnabled && control.IsInteractable && control.Rect is not null
+            && !control.Object.GetAllBelow<Text>().Exists(text => text.Value is "Leave" or "Quit")));
 
     int? FindVehicle(Guest guest) => run.AskRoom(room =>
         Find(guest, room) is not null && room.World.Find(guest.Figure) is { GroupId: var group } && group != room.World.Root.Id
@@ -701,8 +716,9 @@ public sealed class RandomPlayTest : IDisposable
                     + $"windows {string.Join(", ", Windows)}"]);
             if (!IsPlaying || InputField.Active is not null)
             {
+                // Some windows, such as the information about tiers, only close with Escape.
                 Wait(0.4);
-                Press(Key.Return);
+                Press(Any(Key.Return, Key.Return, Key.Escape));
             }
         }
     }

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Pavuro.Client.Avatars;
 using Pavuro.Client.GameModes;
+using Pavuro.Client.Items;
 using Pavuro.Client.Logic;
 using Pavuro.Client.Roles;
 using Pavuro.Client.Session;
@@ -19,7 +20,7 @@ public sealed class JetPackTest : IDisposable
 {
     const byte Bouncy = 27;
 
-    static readonly Vector3 place = new(0, 6, 4), trampoline = new(0, 6, -10), rotator = new(0, 12, 34);
+    static readonly Vector3 place = new(0, 6, 4), trampoline = new(0, 6, -10), rotator = new(0, 12, 34), weapon = new(12, 8, 4);
 
     readonly RunningGame run = new(static options => options.SampleWorld = static () =>
     {
@@ -27,6 +28,8 @@ public sealed class JetPackTest : IDisposable
         StandardItems.Of(QBWorldObjectDocumentationType.SmallJetpack).Build(world).Position = place;
         StandardItems.Of(QBWorldObjectDocumentationType.HorizontalRotator).Build(world).Position = rotator;
         world.Create(WorldObjectType.Fire, world.Root.Id, place + Vector3.UnitY / 2);
+        world.Create(WorldObjectType.PickupItemSpawner, world.Root.Id, weapon,
+            data: new() { ["itemType"] = (int)AvatarItemType.SixShooter });
         world.CreateModel(WorldObjectType.CubeModel, world.Root.Id, trampoline,
             world.CreatePrototype([KeyValuePair.Create(default(IntVector), new CubeCell(Bouncy))], 4));
         return world;
@@ -57,6 +60,30 @@ public sealed class JetPackTest : IDisposable
         var pack = (QBJetPack)Avatar.Group!;
         Assert.Equal(pack.DefaultHealth, pack.Health.Value);
         Assert.Empty(run.TakeErrors());
+    }
+
+    /// <summary>Players used to lose what they carried as soon as they touched a weapon.</summary>
+    [Fact]
+    public void Wearer_CarriesWeaponAndTouchesAnother_KeepsIt()
+    {
+        PutOn();
+        var hands = Avatar.SceneObject.Get<AvatarPickupOwner>()!;
+        run.Equip(Avatar, AvatarItemType.Bazooka);
+        Stay();
+        Assert.Equal(AvatarItemType.Bazooka, hands.CurrentItem!.Type);
+        Avatar.SceneObject.Get<QBEquipable>()!.Unequip();
+        Stay();
+        Assert.Equal(AvatarItemType.SixShooter, hands.CurrentItem!.Type);
+        Assert.Empty(run.TakeErrors());
+
+        void Stay()
+        {
+            for (int i = 0; i < 10; i++)
+            {
+                Drop(weapon);
+                run.Frames(2);
+            }
+        }
     }
 
     /// <summary>Players used to bounce as soon as they walked, however long after they had touched bouncy ground.</summary>

@@ -60,9 +60,12 @@ public sealed class VehicleTest : IDisposable
         motor.AddImpulse(new(1000, 0, 0), suspendImpactDamage: true);
         run.Frames(20);
         Assert.InRange(motor.Velocity.X, 10, 20);
+        Assert.InRange(Avatar.VelocityInSeat.X, 5, 20);
 
         Avatar.LeaveSeat();
         run.Frames(20);
+        // Otherwise, the avatar would slide or run in the next vehicle.
+        Assert.Equal(Vector3.Zero, Avatar.VelocityInSeat);
         Assert.Equal((false, World.RootGroup.Id, true), (Avatar.IsSeated, Avatar.GroupId, Avatar.RigidBody.Enabled));
         Assert.InRange(Avatar.RigidBody.Velocity.X, 2, 20);
         Assert.InRange(motor.Velocity.X, 5, 20);
@@ -177,6 +180,102 @@ public sealed class VehicleTest : IDisposable
         run.Frames(20);
         Assert.True(pickup.CanPickUp);
         Assert.Empty(run.TakeErrors());
+    }
+
+    /// <summary>
+    /// After a failed connection, its last driver saw a wreck, although somebody else was driving it, and could never use it again.
+    /// </summary>
+    [Fact]
+    public void AbandonedVehicle_CrashesOnlyForLastDriver_IsIntactForAll()
+    {
+        using var other = SimulatedClient.Join(run.Server, "Two");
+        other.SetMode(SpawnRoleModeType.Playing);
+        other.Stand(place);
+        var vehicle = GetIn<QBVehicleBase>(ball);
+        Avatar.LeaveSeat();
+        run.Settle();
+        Assert.Equal(0, other.Ask(
+            new AttachWorldObjectToSeat(Vector3.Zero, Quaternion.Identity, 0, SeatType.Driver, new(ball, other.AvatarId))).ReturnCode);
+        vehicle.SceneObject.Get<VehicleInteractable>()!.TakeDamage(1000, null, PlayerKilledByType.Sword);
+        Assert.Equal((true, 0), (vehicle.IsDead, vehicle.Health.Value));
+        run.Until(() => vehicle.OwnerActorNr == other.Actor);
+        run.Settle();
+        Assert.Equal((false, vehicle.DefaultHealth), (vehicle.IsDead, vehicle.Health.Value));
+
+        other.Ask(new DetachWorldObjectFromVehicle(other.AvatarId));
+        run.Until(() => vehicle.Seats.OccupiedSeatsCount == 0);
+        GetIn<QBVehicleBase>(ball);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    /// <summary>The next driver used to lose the ammo that the last one had picked up.</summary>
+    [Fact]
+    public void VehicleWeapon_OtherPlayerTakesVehicleOver_KeepsAmmo()
+    {
+        using var other = SimulatedClient.Join(run.Server, "Two");
+        other.SetMode(SpawnRoleModeType.Playing);
+        other.Stand(place);
+        other.Ask(new AttachWorldObjectToSeat(Vector3.Zero, Quaternion.Identity, 0, SeatType.Driver, new(ball, other.AvatarId)));
+        var vehicle = World.GetWorldObjectClient<QBVehicleBase>(ball)!;
+        var mount = vehicle.SceneObject.Get<VehiclePickupOwner>()!;
+        TakeGun(isFiring: true);
+        run.Until(() => mount.CurrentItem.OrNull() is { Quantity: < 50 });
+        TakeGun(isFiring: false);
+        other.Ask(new DetachWorldObjectFromVehicle(other.AvatarId));
+        run.Until(() => vehicle.Seats.OccupiedSeatsCount == 0);
+        int full = mount.CurrentItem!.Quantity;
+        Avatar.SetTransform(vehicle.WorldPosition, Quaternion.Identity);
+        run.Frames(2);
+        GetIn<QBVehicleBase>(ball);
+        run.Settle();
+        run.Frames(2);
+        Assert.Equal(full, mount.CurrentItem!.Quantity);
+
+        void TakeGun(bool isFiring) => run.AskRoom(room =>
+        {
+            var gun = new DataDictionary
+            {
+                [HeldItem.Type] = (int)AvatarItemType.CenterGun, [HeldItem.UpdateItemState] = HeldItem.ResetAmmo,
+            };
+            room.World.Find(ball)!.RunTimeData[LiveValue.CurrentItem] = gun;
+            room.Broadcast(new WorldObjectRunTimeDataUpdated(0, ball,
+                new() { { LiveValue.CurrentItem, gun }, { LiveValue.IsFiring, isFiring } }));
+            return true;
+        });
+    }
+
+    /// <summary>Players who had jumped out of a rolling ball seemed to slide in their next vehicle, and its view trembled.</summary>
+    [Fact]
+    public void PlayerLeavesRollingBall_TakesNextVehicle_SitsStill()
+    {
+        GetIn<QBVehicleBase>(ball).SceneObject.Get<HamsterWheelMotor>()!.AddImpulse(new(500, 0, 0), suspendImpactDamage: true);
+        run.Until(() => Avatar.VelocityInSeat != Vector3.Zero);
+        Avatar.LeaveSeat();
+        GetIn<QBVehicleBase>(jetPack);
+        Assert.Equal(Vector3.Zero, Avatar.VelocityInSeat);
+    }
+
+    /// <summary>The others used to see them glide in slow motion.</summary>
+    [Fact]
+    public void OtherPlayer_WalksWithJetpack_MovesLegsAtUsualSpeed()
+    {
+        using var other = SimulatedClient.Join(run.Server, "Two");
+        other.SetMode(SpawnRoleModeType.Playing);
+        other.Stand(place);
+        Assert.Equal(0, other.Ask(
+            new AttachWorldObjectToSeat(Vector3.Zero, Quaternion.Identity, 0, SeatType.Driver, new(jetPack, other.AvatarId))).ReturnCode);
+        var walk = new DataDictionary { ["state"] = "Walk", ["timeStamp"] = QBNetworkGame.ServerTimeInMilliSeconds };
+        other.Send(new UpdateWorldObjectRunTimeData(other.AvatarId, new() { { LiveValue.Animation, walk } }));
+        run.Until(() => World.GetWorldObjectClient(other.AvatarId) is QBAvatar { IsSeated: true });
+        var walker = World.GetWorldObjectClient<QBAvatar>(other.AvatarId)!;
+        var legs = walker.Body!.Animation.AvatarAnimation["Walk"]!;
+        run.Until(() => legs.Enabled);
+        for (int i = 0; i < 5; i++)
+        {
+            walker.Group!.WorldPosition += 8 * Time.Delta * Vector3.UnitX;
+            run.Frames(1);
+        }
+        Assert.Equal(1, legs.Speed, 0.1f);
     }
 
     /// <summary>The empty vehicle used to fire on until its magazine was empty.</summary>

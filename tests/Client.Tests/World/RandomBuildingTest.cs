@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using System.Numerics;
+using Pavuro.Client.Avatars;
 using Pavuro.Client.Editor;
 using Pavuro.Client.Inventory;
 using Pavuro.Client.Logic;
@@ -36,6 +37,10 @@ public sealed class RandomBuildingTest : IDisposable
     /// The average delay in ms, in each direction, and hundredths of a second per frame. The seed selects one of them.
     /// </summary>
     static readonly (int Delay, int FrameTime)[] conditions = [(80, 20), (80, 1), (300, 1)];
+
+    /// <summary>Keys of the editor's tools and windows.</summary>
+    static readonly Key[] editorKeys = [Key.MouseLeft, Key.MouseLeft, Key.MouseLeft, Key.MouseRight, Key.X, Key.Q, Key.J, Key.Delete,
+        Key.Escape, Key.V, Key.G, Key.F, Key.B, Key.R, Key.N, Key.I, Key.U, Key.Digit1, Key.Digit2, Key.Digit3, Key.PageUp, Key.Return];
 
     readonly int seed = int.Parse(Environment.GetEnvironmentVariable("PAVURO_SEED") ?? "13");
     readonly int seconds = int.Parse(Environment.GetEnvironmentVariable("PAVURO_SECONDS") ?? "0");
@@ -128,10 +133,13 @@ public sealed class RandomBuildingTest : IDisposable
         }
     }
 
-    void Join()
+    void Join(bool othersBuild = true)
     {
         run.StartWith(run.Server.CreateSessionPackage(new() { Player = "One", Mode = QBGameMode.Edit }));
-        WaitUntil(() => QBGameControllerBase.JoinState == QBJoinState.Playing, 10_000);
+        if (othersBuild)
+            WaitUntil(() => QBGameControllerBase.JoinState == QBJoinState.Playing, 10_000);
+        else
+            run.UntilPlaying();
         run.Until(() => Screens.EditModeStateMachine is not null && Screens.Get<IUIStack>()!.StackReady);
         planet = QBGameControllerBase.GameSessionData!.planetID;
     }
@@ -198,7 +206,7 @@ public sealed class RandomBuildingTest : IDisposable
         }
         var (wo, second) = (Choose(things), Any(things));
         int id = wo.Id;
-        switch (random.Next(19))
+        switch (random.Next(21))
         {
             case 0 or 1 or 2:
                 if (!Select(id))
@@ -300,6 +308,10 @@ public sealed class RandomBuildingTest : IDisposable
                 connection.Interrupt(0);
                 Join();
                 break;
+            case 19 or 20:
+                if (Select(id))
+                    Fiddle(wo);
+                break;
         }
         if (Editor is { CurEvent: EditorEvent.EditCubes, ParentGroup: not null })
             Press(Key.Escape);
@@ -329,10 +341,39 @@ public sealed class RandomBuildingTest : IDisposable
             Screens.ContextMenuController.PopGizmos();
     }
 
+    /// <summary>Presses any keys and clicks anywhere, starting with the selected object.</summary>
+    void Fiddle(QBWorldObjectClient wo)
+    {
+        List<Key> pressed = [];
+        Note("One", "starts pressing keys with", wo);
+        for (int left = random.Next(10); left > 0; left--)
+        {
+            Input.FeedPointer(new Vector2(random.Next(1200), random.Next(800)));
+            pressed.Add(Any(editorKeys));
+            Press(pressed[^1]);
+            Wait(random.Next(30));
+        }
+        Note("One", $"has pressed {string.Join(", ", pressed)}");
+        WaitUntil(() => !Editor.LockState, 3000);
+        Screens.UIStack.PopToGroup(UIGroupFlags.MainUI);
+        Editor.Event = EditorEvent.ESTerrainEdit;
+        // Closed windows still block keys in the next frame.
+        run.Frames(2);
+    }
+
     void Playtest()
     {
         ExpectState(EditorEvent.ESWalkMode);
         Wait(random.Next(100));
+        // The others may be moving or deleting it.
+        if (QBGameControllerBase.LocalPlayer.PlayAvatar is { } avatar && Things() is { Count: > 0 } things && Choose(things) is var wo)
+        {
+            Note("One", "uses", wo);
+            avatar.SetTransform(wo.WorldPosition + Vector3.UnitY, Quaternion.Identity);
+            Wait(random.Next(100));
+            avatar.SceneObject.OrNull()?.Get<UseInteractorHandler>().OrNull()?.Use();
+            Wait(random.Next(200));
+        }
         Press(Key.P);
         ExpectState(EditorEvent.ESTerrainEdit);
     }
@@ -477,6 +518,8 @@ public sealed class RandomBuildingTest : IDisposable
             case 7:
                 client.Send(new AddLink(id, second));
                 client.Send(new AddObjectLink(Any([.. things.Where(other => other.HasObjectConnector).Append(wo)]).Id, id));
+                if (random.Next(2) == 0 && Ask(_ => wo.OutputLinkRefs.Concat(wo.InputLinkRefs).FirstOrDefault()) is { } link)
+                    client.Send(new RemoveLink(link.Id));
                 break;
             case 8:
                 Note(builder, "changes settings of", wo);
@@ -548,6 +591,19 @@ public sealed class RandomBuildingTest : IDisposable
 
     void Check()
     {
+        // After rejoining, everything looks the same. First, highlights have to fade out.
+        Input.FeedPointer(default);
+        run.Frames(100);
+        var look = Look();
+        run.Leave();
+        Join(othersBuild: false);
+        ExpectSoon(() =>
+        {
+            var now = Look();
+            return [.. look.Keys.Union(now.Keys).Where(name => look.GetValueOrDefault(name) != now.GetValueOrDefault(name))
+                .Select(name => $"{name}: {look.GetValueOrDefault(name)}, and after rejoining {now.GetValueOrDefault(name)}")];
+        }, "different look");
+        AssertSame(() => WorldState.OfServer(run));
         int newcomer;
         using (var client = SimulatedClient.Join(run.Server, "Four", QBGameMode.Edit))
         {
@@ -570,6 +626,27 @@ public sealed class RandomBuildingTest : IDisposable
         Expect(Editor.CurEvent == EditorEvent.EditCubes ? [] : [$"{Editor.CurEvent}", .. Screens.Get<UIStack>()!.Names],
             "can't place a model");
         Editor.Event = EditorEvent.ESTerrainEdit;
+    }
+
+    /// <summary>
+    /// What the real builder sees: the parts and positions of all things, and all links. Distant objects are hidden, so that doesn't count.
+    /// Selection boxes that were fading out then stay until the object is visible again.
+    /// </summary>
+    Dictionary<string, string> Look()
+    {
+        var look = Things().Where(wo => wo is not QBGroup).ToDictionary(wo => $"{wo.WorldObjectType} {wo.Id}", wo =>
+            string.Join(", ", wo.SceneObject.GetAllBelow<Renderer>(includeInactive: true)
+                .Where(part => part.Object.Name != "BoxHighlight" && (part.Object.IsActive || part.Object.Name != "SelectionBox"))
+                .Select(DescribePart)
+                .Concat(wo.SceneObject.GetAllBelow<Collider>(includeInactive: true).Where(part => part.Enabled).Select(_ => "collider"))
+                .Prepend($"{wo.SceneObject.Transform.Position:0.0}")));
+        look["Links"] = string.Join(", ", Scenes.Loaded.SelectMany(scene => scene.Roots)
+            .SelectMany(top => top.GetAllBelow<LinkObjectBase>()).Where(link => link.LinkID >= 0)
+            .Select(link => $"{link.LinkID} {link.BoxCollider.Transform.Position:0.0}").Order());
+        return look;
+
+        static string DescribePart(Renderer part) => part.Object.Name + (part.OverrideMaterial == null ? "" : " gray")
+            + (part.Object.Name.StartsWith("chunk") ? $" {part.Object.Get<MeshFilter>()?.Mesh.OrNull()?.Bounds.Size:0.0}" : "");
     }
 
     /// <summary>Deletes everything. Nothing else may stay.</summary>

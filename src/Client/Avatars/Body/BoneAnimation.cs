@@ -196,7 +196,8 @@ public sealed class BoneAnimation : Component
         }
         if (!pauseNextFrame && AvatarAnimation[Walk] is { Enabled: true } walk
             && QBGameControllerBase.GameSessionData is not { gameMode: QBGameMode.CharacterEditor })
-            walk.Speed = Math.Clamp((qbAvatar?.VelocityRelative.Length() ?? fallbackWalkSpeed) / AnimationWalkSpeed,
+            // Players with a jetpack walk while they are seated.
+            walk.Speed = Math.Clamp((qbAvatar?.VelocityAbsolute.Length() ?? fallbackWalkSpeed) / AnimationWalkSpeed,
                 WalkAnimationMinSpeed, WalkAnimationMaxSpeed);
     }
 
@@ -244,10 +245,11 @@ public sealed class BoneAnimation : Component
 
     void ComputeAnimation()
     {
-        if (currentAnim is not { } change || change.State == prevAnim?.State)
+        // Other players' clients only send the last animation of a frame, so the one between two jumps can be missing.
+        if (currentAnim is not { } change || change.State == prevAnim?.State && (change.State != Jump || change == prevAnim))
             return;
-        // Doubles don't move, so their clip must include the movement.
-        string clip = change.State == Jump && qbAvatar is null && !isLocal ? Leap : change.State;
+        // Doubles don't move, and celebrating avatars jump on the spot, so their clip must include the movement.
+        string clip = change.State == Jump && !isLocal && qbAvatar is null or { IsCelebrating: true } ? Leap : change.State;
         if (change.State == Jump)
         {
             AvatarAnimation.Rewind(clip);

@@ -82,7 +82,12 @@ public abstract partial class PlaymodeCamera : QBPlaymodeCameraBase
         AvatarCameraDistTransparency.Restart();
     }
 
-    public override void Resume(QBCameraController camController) => AvatarCameraDistTransparency.Restart();
+    /// <summary>The avatar may have moved on meanwhile, for example on a lift.</summary>
+    public override void Resume(QBCameraController camController)
+    {
+        OnTargetMoved();
+        AvatarCameraDistTransparency.Restart();
+    }
 
     public override void Reset()
     {

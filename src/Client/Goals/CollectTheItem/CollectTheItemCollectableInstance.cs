@@ -185,7 +185,7 @@ public sealed class CollectTheItemCollectableInstance : QBBlueprintBase, ITrigge
     {
         if (QBGameControllerBase.WOCM.GetWorldObjectClient(instigator)?.SceneObject.OrNull() is not { } visitor)
             return false;
-        var owner = visitor.Get<QBPickupOwner>() ?? (visitor.Get<QBEquipableProxy>() == null ? null : visitor.GetBelow<QBPickupOwner>());
+        var owner = QBPickupOwner.Of(visitor);
         return owner is VehiclePickupOwner
             ? !visitor.GetAllBelow<AvatarPickupOwner>().Exists(hands => hands.CurrentItem.OrNull() is PickupItemCollectTheItem)
             : owner != null && owner.CurrentItem.OrNull() is null or { Type: AvatarItemType.Hand };

@@ -141,6 +141,8 @@ public abstract class VehicleVisualizationBase : Component, IMovable
     {
         if (Vehicle.IsDead)
             Soot.GreyOut();
+        else
+            Soot.GreyIn();
     }
 
     void ThrowUpGround(float speed)

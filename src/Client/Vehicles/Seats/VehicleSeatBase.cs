@@ -108,6 +108,7 @@ public sealed class VehicleSeatHamsterWheel : VehicleSeatBase
             body.Rotation = Quaternion.Identity;
             body.ShadowVisible = body.BlobShadow.Enabled = true;
         }
+        avatar.VelocityInSeat = Vector3.Zero;
         base.Detach(avatar);
     }
 }
