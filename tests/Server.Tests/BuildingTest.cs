@@ -133,9 +133,11 @@ public class BuildingTest
         Assert.Equal(2, bob.Await<WorldObjectUpdated>(news => news.Object == model).Position.X);
     }
 
-    /// <summary>Ann has moved and released it, and locks it to group it. Reports can be slower than requests.</summary>
-    [Fact]
-    public void LockedObject_LateReportArrives_StaysInPlace()
+    /// <summary>Ann has moved and released it, and takes it again or locks it to group it. Reports can be slower than requests.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ReleasedObject_LateReportArrives_StaysInPlace(bool isLocked)
     {
         using var server = new TestServer();
         using var ann = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
@@ -144,7 +146,10 @@ public class BuildingTest
         ann.Ask(new TransferOwnership(model, ann.Actor, HasTransform: false));
         server.Clock.Pass(500);
         ann.Ask(new TransferOwnership(model, 0, HasTransform: true, new(2, 0, 0), Quaternion.Identity));
-        ann.Ask(new LockHierarchy(model, true));
+        if (isLocked)
+            ann.Ask(new LockHierarchy(model, true));
+        else
+            ann.Ask(new TransferOwnership(model, ann.Actor, HasTransform: false));
         ann.ReportPose(new(1, 0, 0), of: model, ago: 200);
         ann.Settle();
         bob.Settle();

@@ -67,10 +67,12 @@ public class ProgressionTest
     public void TierRewards_OwnGameOrWeeklyLimit_AreNotGiven()
     {
         using var server = new TestServer(options => options.SampleWorld = Game);
+        // A game without an owner isn't the guest's own game.
+        using var guest = Join(server, null);
+        Assert.True(guest.Await<GamePassProgressionSent>().Progression!.PlayerPlanetData.EarnsExperience);
         server.Server.Worlds.Find("sample")!.Change(world => world.Owner = server.Server.Profiles.FindOrCreate("Ann").Value.Id);
         using var ann = Join(server, "Ann");
         using var bob = Join(server, "Bob");
-        using var guest = Join(server, null);
         var rewards = server.Server.Get<RewardStore>();
         Assert.True(rewards.Give(server.Server.Profiles.Find("Bob")!, "hard work", 4900, 0));
         foreach (var player in new[] { ann, bob, guest })

@@ -56,7 +56,7 @@ static class PopupScreens
     static Box PleaseWait()
     {
         const float Size = 96;
-        var background = new Picture("Darkness") { Anchor = Anchor.Fill, Color = Look.Blocker, KeepAspect = false };
+        var background = new Picture("Darkness") { Anchor = Anchor.Fill, Color = Look.Blocker, KeepAspect = false, ReceivesPointer = true };
         var spinner = new Picture("Spinner") { Sprite = Assets.Texture("icons/spinner"), Size = new(Size), Color = Look.Accent };
         var (group, leave) = (new CanvasGroup(), Buttons.Normal("Don't wait"));
         // Handles the back key only while this is visible.

@@ -224,7 +224,11 @@ sealed class ObjectModule(Room room) : RoomModule(room)
         }
         World.SetOwner(worldObject, owner);
         if (owner == 0)
+        {
             World.MakePermanent(worldObject);
+            // Earlier reports may still arrive after the builder has taken or locked it again.
+            worldObject.Timestamp = Room.Time;
+        }
         World.Touch(worldObject);
         Room.BroadcastExcept(sender, transfer);
         return new(worldObject.Id, owner);
@@ -250,8 +254,6 @@ sealed class ObjectModule(Room room) : RoomModule(room)
                 CheckFree(sender, part);
         int owner = request.Locks ? sender.Actor : 0;
         World.SetOwner(worldObject, owner);
-        // Reports from before the builder released it may still arrive.
-        worldObject.Timestamp = Room.Time;
         if (worldObject.WorldObjectType == WorldObjectType.Group)
             foreach (var member in worldObject.Members)
                 if (request.Locks || member.OwnerActorNr == sender.Actor)

@@ -130,7 +130,7 @@ sealed class TierModule(Room room) : RoomModule(room)
         progress.PreviewGamePassTier = before?.PreviewGamePassTier > progress.GamePassTier
             ? before.PreviewGamePassTier
             : GamePassTier.Tier0;
-        progress.EarnsExperience = player.Profile.Id != Room.Record.Owner;
+        progress.EarnsExperience = Room.Record.OwnershipOf(player.Profile) != PlanetOwnershipType.Owner;
         progress.RewardedTiers = [.. Enum.GetValues<GamePassTier>().Where(tier => IsGame && tier <= progress.GamePassTier
             && Room.Server.Get<RewardStore>().Has(player.Profile, ReasonOf(tier)))];
         // With more crystals, the player may have passed others.

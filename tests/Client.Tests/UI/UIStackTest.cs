@@ -69,6 +69,20 @@ public sealed class UIStackTest : ScreenFixture
         Assert.False(Blocker.Object.IsActive);
     }
 
+    /// <summary>Purchases usually take so short that another darkness would look like a flash.</summary>
+    [Fact]
+    public void Blocker_PleaseWaitOverDialog_StaysBehindDialog()
+    {
+        Stack.SetStackReady();
+        var dialog = Push("Dialog", UIPushOption.Blocking);
+        Pass(20);
+        var waiting = Push("Please wait", UIPushOption.InvisibleBlocker | UIPushOption.CoversScreen);
+        Assert.Equal((dialog.SiblingIndex - 1, 0.6f), (Blocker.Object.SiblingIndex, Blocker.Color.A));
+        Assert.True(Stack.IsUIElementBlocked(dialog));
+        Stack.Close(waiting);
+        Assert.Equal((dialog.SiblingIndex - 1, 0.6f), (Blocker.Object.SiblingIndex, Blocker.Color.A));
+    }
+
     /// <summary>Any object inside a window can be used to close it.</summary>
     [Fact]
     public void Window_ClosedInMiddle_RestoresAllOthers()

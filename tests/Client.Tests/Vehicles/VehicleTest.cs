@@ -60,9 +60,12 @@ public sealed class VehicleTest : IDisposable
         motor.AddImpulse(new(1000, 0, 0), suspendImpactDamage: true);
         run.Frames(20);
         Assert.InRange(motor.Velocity.X, 10, 20);
+        Assert.InRange(Avatar.VelocityInSeat.X, 5, 20);
 
         Avatar.LeaveSeat();
         run.Frames(20);
+        // Otherwise, the avatar would slide or run in the next vehicle.
+        Assert.Equal(Vector3.Zero, Avatar.VelocityInSeat);
         Assert.Equal((false, World.RootGroup.Id, true), (Avatar.IsSeated, Avatar.GroupId, Avatar.RigidBody.Enabled));
         Assert.InRange(Avatar.RigidBody.Velocity.X, 2, 20);
         Assert.InRange(motor.Velocity.X, 5, 20);
@@ -203,6 +206,42 @@ public sealed class VehicleTest : IDisposable
         run.Until(() => vehicle.Seats.OccupiedSeatsCount == 0);
         GetIn<QBVehicleBase>(ball);
         Assert.Empty(run.TakeErrors());
+    }
+
+    /// <summary>The next driver used to lose the ammo that the last one had picked up.</summary>
+    [Fact]
+    public void VehicleWeapon_OtherPlayerTakesVehicleOver_KeepsAmmo()
+    {
+        using var other = SimulatedClient.Join(run.Server, "Two");
+        other.SetMode(SpawnRoleModeType.Playing);
+        other.Stand(place);
+        other.Ask(new AttachWorldObjectToSeat(Vector3.Zero, Quaternion.Identity, 0, SeatType.Driver, new(ball, other.AvatarId)));
+        var vehicle = World.GetWorldObjectClient<QBVehicleBase>(ball)!;
+        var mount = vehicle.SceneObject.Get<VehiclePickupOwner>()!;
+        TakeGun(isFiring: true);
+        run.Until(() => mount.CurrentItem.OrNull() is { Quantity: < 50 });
+        TakeGun(isFiring: false);
+        other.Ask(new DetachWorldObjectFromVehicle(other.AvatarId));
+        run.Until(() => vehicle.Seats.OccupiedSeatsCount == 0);
+        int full = mount.CurrentItem!.Quantity;
+        Avatar.SetTransform(vehicle.WorldPosition, Quaternion.Identity);
+        run.Frames(2);
+        GetIn<QBVehicleBase>(ball);
+        run.Settle();
+        run.Frames(2);
+        Assert.Equal(full, mount.CurrentItem!.Quantity);
+
+        void TakeGun(bool isFiring) => run.AskRoom(room =>
+        {
+            var gun = new DataDictionary
+            {
+                [HeldItem.Type] = (int)AvatarItemType.CenterGun, [HeldItem.UpdateItemState] = HeldItem.ResetAmmo,
+            };
+            room.World.Find(ball)!.RunTimeData[LiveValue.CurrentItem] = gun;
+            room.Broadcast(new WorldObjectRunTimeDataUpdated(0, ball,
+                new() { { LiveValue.CurrentItem, gun }, { LiveValue.IsFiring, isFiring } }));
+            return true;
+        });
     }
 
     /// <summary>Players who had jumped out of a rolling ball seemed to slide in their next vehicle, and its view trembled.</summary>

@@ -416,6 +416,29 @@ public sealed class TwoBuildersTest : IDisposable
         CompareWithNewcomer();
     }
 
+    /// <summary>After playtesting, the builder still owns the vehicle, so the client doesn't request it.</summary>
+    [Fact]
+    public void DrivenVehicle_DragCanceled_ReturnsToPlace()
+    {
+        int vehicle = other.CopyGate(1)[0];
+        Settle();
+        var seen = Registry.GetWorldObjectClient(vehicle)!;
+        int owner = seen.OwnerActorNr = QBGameControllerBase.LocalPlayer.ActorNr;
+        run.AskServer(world =>
+        {
+            world.SetOwner(world.Find(vehicle)!, owner);
+            return true;
+        });
+        var before = seen.Position;
+        Editor.NetworkSelector.RequestOwnership([vehicle]);
+        seen.Position = dragged;
+        Editor.NetworkSelector.Undo();
+        Editor.NetworkSelector.RequestReleaseOwnership();
+        Settle();
+        Assert.Equal(before, seen.Position);
+        CompareWithNewcomer();
+    }
+
     /// <summary>The builder began before the client received that another builder had moved or grouped the object.</summary>
     [Theory]
     [InlineData(false)]
@@ -524,6 +547,31 @@ public sealed class TwoBuildersTest : IDisposable
         other.Settle();
         other.Ask(new LockHierarchy(gate, false));
         other.Copy(group);
+        Editor.NetworkSelector.RequestReleaseOwnership();
+        Settle();
+        CompareWithNewcomer();
+    }
+
+    /// <summary>It stayed in place until the server responded.</summary>
+    [Fact]
+    public void Object_GroupedByOtherAfterRejectedDrag_CanBeDragged()
+    {
+        int gate = other.CopyGate(1)[0], group = other.Create(BuiltInItem.Group, Registry.RootGroup.Id)!.Value;
+        Settle();
+        var seen = Registry.GetWorldObjectClient(gate)!;
+        other.Ask(new LockHierarchy(gate, true));
+        Drag(seen);
+        run.Until(() => QBNetworkListener.Of(seen) is not null);
+        other.Ask(new TransferWorldObjectsToGroup(group, [gate]));
+        other.Ask(new LockHierarchy(gate, false));
+        Settle();
+        using (run.PauseRoom())
+        {
+            Assert.True(Editor.NetworkSelector.RequestOwnership([gate]));
+            seen.Position = dragged;
+            run.Frames(2);
+            Assert.Equal(dragged, seen.Position);
+        }
         Editor.NetworkSelector.RequestReleaseOwnership();
         Settle();
         CompareWithNewcomer();

@@ -98,7 +98,7 @@ public sealed class HintsTest : StageFixture
             until 1 s
             click
             until text "Right-click it: what can it do?"
-            click right 320 190
+            tap right 320 190
             until 1 s
             press Escape
             until hint BM_EnterPlayInEditMode

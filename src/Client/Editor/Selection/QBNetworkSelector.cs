@@ -40,7 +40,8 @@ public sealed class QBNetworkSelector
         if (!CanRequestOwnership(ids))
             return false;
         foreach (var wo in ids.Select(Registry.GetWorldObjectClient).OfType<QBWorldObjectClient>())
-            if (held.Add(wo.Id) && (wo.OwnerActorNr == 0 || wo.PendingMove?.IsReleased == true))
+            // Builders still own the vehicle that they have driven last.
+            if (held.Add(wo.Id) && (PendingMove.Of(wo).IsReleased || wo.OwnerActorNr == 0))
                 QBGameControllerBase.OperationRequests.TransferOwnership(wo.Id, OwnNumber);
         return true;
     }

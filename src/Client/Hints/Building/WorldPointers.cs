@@ -62,7 +62,7 @@ public sealed class FirstTimeActivatableLogicPointer : FirstTimeActivatableWorld
         }
         // The builder has opened the menu, with or without the hint, or has removed the object.
         if (placed >= 0 && editor.CurEvent != EditorEvent.EditCubes && (IsVisible && Place is null
-            || QBInputWrapper.GetBooleanControlUp(PavuroControls.PointerSelectAlt) && editor.SingleSelectedWO?.Id == placed))
+            || editor.SingleSelectedWO?.Id == placed && FindAbove<IUIStack>()?.Peak().OrNull()?.Get<ContextMenu>() is not null))
             Complete();
     }
 

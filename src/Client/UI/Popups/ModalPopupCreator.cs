@@ -55,7 +55,8 @@ public sealed class ModalPopupCreator : Component, IModalPopupCreator
 
     public void CreateErrorNotificationPopup(string text, string header) => Create(text, header);
 
-    public PleaseWaitPopup Create() => Push<PleaseWaitPopup>(PleaseWaitTemplate, UIPushOption.InvisibleBlocker);
+    public PleaseWaitPopup Create() =>
+        Push<PleaseWaitPopup>(PleaseWaitTemplate, UIPushOption.InvisibleBlocker | UIPushOption.CoversScreen);
 
     public ConfirmationPopup Create(string text, Action<bool, ConfirmationPopup>? resultCallback, string header)
     {

@@ -56,6 +56,11 @@ public enum UIPushOption
     /// pointer for it.
     /// </summary>
     AtOnce = 32,
+    /// <summary>
+    /// In combination with <see cref="InvisibleBlocker"/>: the window receives all clicks itself. What was dark stays dark, because a short
+    /// wait would otherwise look like a flash.
+    /// </summary>
+    CoversScreen = 64,
 }
 
 /// <summary>The kind of a window, which is used to close several at the same time.</summary>

@@ -265,6 +265,9 @@ public sealed class UIStack : Component, IUIStack
         darkness ??= blocker.Color;
         var blocking = elements.FindLast(element => Blocks(element) && element.SceneObject.ActiveSelf);
         InputBlocker.Enabled = blocking is not null && blocking.Option.HasFlag(UIPushOption.SuppressInput);
+        if (blocking?.Option.HasFlag(UIPushOption.CoversScreen) == true)
+            blocking = elements.FindLast(element => Blocks(element) && !element.Option.HasFlag(UIPushOption.CoversScreen)
+                && element.SceneObject.ActiveSelf);
         if (blocking is null)
         {
             blocker.ReceivesPointer = false;

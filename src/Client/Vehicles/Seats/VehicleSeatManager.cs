@@ -110,6 +110,7 @@ public sealed class VehicleSeatManager : Component
         if (values.ContainsRuntimeVariables(vehicle.Id))
             values.RemoveRuntimeDataVariables(vehicle.Id);
         vehicle.OwnerActorNr = driver.OwnerActorNr;
+        vehicle.RuntimeDataVariables.MarkAsSent();
         vehicle.SetNetworkObject(driver is QBAvatarLocal);
     }
 

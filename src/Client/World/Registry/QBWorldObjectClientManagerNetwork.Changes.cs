@@ -44,11 +44,13 @@ public sealed partial class QBWorldObjectClientManagerNetwork
             if (GetWorldObjectClient(id) is not { } wo)
                 continue;
             // Remaining interpolation steps are relative to the previous group.
-            var listener = QBNetworkListener.Of(wo);
-            listener?.SetOwnerTransformToMostResentPackage();
+            if (QBNetworkListener.Of(wo) is { } listener)
+            {
+                listener.SetOwnerTransformToMostResentPackage();
+                QBGameControllerBase.Game.TransformNetworkManager.RemoveNetworkObject(id);
+            }
             wo.PendingMove?.OnRegrouping(group.Transform);
             group.TransferChild(id);
-            listener?.SetToCurrentPosition();
         }
     }
 

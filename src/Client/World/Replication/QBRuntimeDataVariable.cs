@@ -88,6 +88,13 @@ public class QBRuntimeDataVariable
         lastSendTime = Time.Now;
     }
 
+    internal void MarkAsSent()
+    {
+        if (sendValue is not DataDictionary)
+            ValueBox.ReturnToPool(sendValue);
+        sendValue = value is DataDictionary ? value : Copy(value);
+    }
+
     void NotifyChange()
     {
         OnChange?.Invoke(value);
@@ -106,13 +113,6 @@ public class QBRuntimeDataVariable
         if (sendValue is DataDictionary)
             sendValue = null;
         return Copy(value);
-    }
-
-    void MarkAsSent()
-    {
-        if (sendValue is not DataDictionary)
-            ValueBox.ReturnToPool(sendValue);
-        sendValue = value is DataDictionary ? value : Copy(value);
     }
 
     /// <summary>Objects that were saved before this variable existed use the default of their kind.</summary>

@@ -29,6 +29,13 @@ public sealed class QBRuntimeDataVariables(QBWorldObjectClient owner)
             variable.Receive(delta);
     }
 
+    /// <summary>Call this when the object gets another owner. The server already has its values.</summary>
+    public void MarkAsSent()
+    {
+        foreach (var variable in variables)
+            variable.MarkAsSent();
+    }
+
     /// <summary>The changed values that can be sent now; null for none. Valid until the next call.</summary>
     /// <param name="immediateSend">Ignores the send intervals.</param>
     public DataDictionary? Send(bool immediateSend)
