@@ -72,6 +72,10 @@ public abstract partial class QBAvatar : QBGroup, IUpdatecontrollerSubscriberLat
     /// <summary>Whether the avatar's footsteps can be heard.</summary>
     public virtual bool IsOnFoot => true;
 
+    /// <summary>Whether the avatar celebrates at a time attack flag, where it jumps without leaving the ground.</summary>
+    public bool IsCelebrating =>
+        ((DataDictionary)Modifiers.Value!).ContainsKey(BodyEffects.All[AvatarModifierPackageType.TimeAttackFlagDebriefSlow].Key);
+
     public bool IsSeated => SeatID != NoSeat;
 
     /// <summary>Id of the avatar's seat; -1 for none.</summary>
@@ -88,6 +92,8 @@ public abstract partial class QBAvatar : QBGroup, IUpdatecontrollerSubscriberLat
         {
             bool wasSeated = IsSeated;
             RunTimeData[LiveValue.Seat] = value;
+            // Only balls set it, and it would otherwise apply in the next vehicle.
+            VelocityInSeat = default;
             if (wasSeated != IsSeated)
                 OnSeatedChanged?.Invoke(IsSeated);
         }

@@ -103,7 +103,8 @@ public sealed class AvatarEquipable : QBEquipable, IPlayerHands, IAvatarPart
             CurrentItem.Value = new DataDictionary { [HeldItem.Type] = (int)AvatarItemType.Hand, [HeldItem.VariantId] = 0 };
             return false;
         }
-        TakeUp(CurrentItem, type, itemData, variantID, pickup);
+        TakeUp(CurrentItem, type, itemData, variantID, pickup, isPutAway: hands.CurrentItem.OrNull() is { IsHolstered: true } held
+            && (held.Type, held.VariantID) == (type, variantID));
         return true;
     }
 }

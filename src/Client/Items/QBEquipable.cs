@@ -25,13 +25,15 @@ public abstract class QBEquipable : QBComponent
     }
 
     /// <summary>Sends a new item to all clients.</summary>
+    /// <param name="isPutAway">Whether it only reloads the same item, which is in its holster and stays there.</param>
     protected static void TakeUp(QBRuntimeDataVariable currentItem, AvatarItemType type, DataDictionary? itemData, int variantID,
-        int pickup)
+        int pickup, bool isPutAway = false)
     {
         var record = DataDictionary.Take();
         record[HeldItem.Type] = ValueBox.Of((int)type);
         record[HeldItem.VariantId] = ValueBox.Of(variantID);
-        record[HeldItem.UpdateItemState] = ValueBox.Of(HeldItem.ResetAmmo);
+        // Players who join later only receive this value.
+        record[HeldItem.UpdateItemState] = ValueBox.Of(HeldItem.ResetAmmo | (isPutAway ? HeldItem.Holster : 0));
         if (pickup != 0)
             record[HeldItem.Pickup] = ValueBox.Of(pickup);
         if (itemData is not null)

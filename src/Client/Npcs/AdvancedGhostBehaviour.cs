@@ -43,6 +43,8 @@ public sealed class AdvancedGhostBehaviour : Component
         body.ChunksChanged += _ => weapon.OnBodyChanged();
         cullingSubscriber = new(SphereRadius, Transform.Position, OnStateChange);
         cullingSubscriber.DistanceBandIndex = CullingApiWrapper.NpcDistanceBandOverride;
+        // While the oculus is disabled because of its distance, only this can enable it at its new place.
+        ghost.PositionChanged += (_, change) => cullingSubscriber?.Position = change.NewPos;
     }
 
     /// <summary>Applies new settings of the builder.</summary>

@@ -144,9 +144,21 @@ public sealed class BoneAnimationTest : IDisposable
             Assert.Equal([movement], figure.AvatarAnimation.States.Where(state => state.Enabled).Select(state => state.Name));
         }
 
-        figure.StartAnimation("Walk", 11_000);
+        // For each jump of a celebrating avatar, there is one message.
+        foreach (int time in (int[])[10_600, 11_600])
+        {
+            figure.AnimationChangeHandler(new DataDictionary { ["state"] = "Jump", ["timeStamp"] = time });
+            TransformNetworkManager.DelayedTime = time;
+            Loop.Frame(0.01f);
+            Loop.Frame(0.4f);
+            Assert.True(figure.IsPlaying("Jump"));
+            Loop.Frame(0.6f);
+            Assert.False(figure.IsPlaying("Jump"));
+        }
+
+        figure.StartAnimation("Walk", 12_000);
         figure.Detach();
-        TransformNetworkManager.DelayedTime = 12_000;
+        TransformNetworkManager.DelayedTime = 13_000;
         Loop.Frame(0.01f);
         Assert.False(figure.AvatarAnimation.IsPlaying);
     }

@@ -322,7 +322,7 @@ public sealed class ShootingTest : IDisposable
 
     /// <summary>Otherwise, players who join later would see it in the hand.</summary>
     [Fact]
-    public void HealRay_HolsteredWhileHealing_StaysMarkedAsHolstered()
+    public void HealRay_HolsteredWhileHealingThenReloaded_StaysMarkedAsHolstered()
     {
         using var other = Target(distance: 3);
         Take(AvatarItemType.HealRay);
@@ -332,6 +332,9 @@ public sealed class ShootingTest : IDisposable
         Avatar.Equipable.Holster();
         run.Until(() => Held("S") == -1);
         Assert.Equal(HeldItem.Holster, Held(HeldItem.UpdateItemState));
+        Avatar.Equipable.Equip(AvatarItemType.HealRay);
+        Assert.True(Item.IsHolstered);
+        Assert.Equal(HeldItem.Holster | HeldItem.ResetAmmo, Held(HeldItem.UpdateItemState));
         Assert.Empty(run.TakeErrors());
 
         static int Held(string name) => HeldItem.ReadNumber((DataDictionary)Avatar.CurrentItem.Value!, name);

@@ -1,4 +1,6 @@
+using System.Numerics;
 using Pavuro.Client.Avatars;
+using Pavuro.Client.Cameras;
 using Pavuro.Client.Editor;
 using Pavuro.Client.Flow;
 using Pavuro.Client.Npcs;
@@ -27,6 +29,21 @@ public sealed class SharedPlaytestTest : IDisposable
     });
 
     public void Dispose() => run.Dispose();
+
+    /// <summary>Builders who had placed it far from the center of the world didn't see it in playtests.</summary>
+    [Fact]
+    public void Oculus_MovedFarAwayByBuilder_IsActiveThere()
+    {
+        run.Join("One", QBGameMode.Edit);
+        run.Frames(5);
+        var oculus = QBGameControllerBase.WOCM.GetWorldObjectClient<QBAdvancedGhost>(oculusId)!;
+        var place = new Vector3(500, 30, 0);
+        MainCameraManager.Instance.CancelTransitionCam();
+        ((JetPackCamera)MainCameraManager.Instance.CurrentCamera!).FocusOnPointFromAvatarPosition(place, place - 10 * Vector3.UnitZ);
+        run.Until(() => !oculus.Behavior.Object.ActiveSelf, seconds: 10);
+        oculus.SyncPos = place;
+        run.Until(() => oculus.Behavior.Object.ActiveSelf, seconds: 10);
+    }
 
     /// <summary>It was alive for builders who joined later, although nobody could defeat it anymore.</summary>
     [Fact]

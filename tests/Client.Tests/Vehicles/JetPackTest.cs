@@ -178,6 +178,10 @@ public sealed class JetPackTest : IDisposable
         state.ResetSafePostions();
         run.Until(() => state.CanSafelySpawn, seconds: 10);
         Assert.Equal(0, Vector3.Distance(Avatar.WorldPosition, state.GetSafeGroundedPositions[0].Position), 0.1f);
+        Drop(place with { Y = 40 });
+        Avatar.InteractableLocal.TakeDamage(1000, null, PlayerKilledByType.Fire);
+        run.Until(() => Avatar.CurrentState != AvatarRuntimeState.Playing);
+        Assert.Equal(AvatarRuntimeState.Revive, Avatar.CurrentState);
     }
 
     static VehicleMotorBase Motor => Avatar.Group!.SceneObject.Get<VehicleMotorBase>()!;

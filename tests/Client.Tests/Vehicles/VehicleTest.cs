@@ -60,9 +60,12 @@ public sealed class VehicleTest : IDisposable
         motor.AddImpulse(new(1000, 0, 0), suspendImpactDamage: true);
         run.Frames(20);
         Assert.InRange(motor.Velocity.X, 10, 20);
+        Assert.InRange(Avatar.VelocityInSeat.X, 5, 20);
 
         Avatar.LeaveSeat();
         run.Frames(20);
+        // Otherwise, the avatar would slide or run in the next vehicle.
+        Assert.Equal(Vector3.Zero, Avatar.VelocityInSeat);
         Assert.Equal((false, World.RootGroup.Id, true), (Avatar.IsSeated, Avatar.GroupId, Avatar.RigidBody.Enabled));
         Assert.InRange(Avatar.RigidBody.Velocity.X, 2, 20);
         Assert.InRange(motor.Velocity.X, 5, 20);

@@ -245,10 +245,11 @@ public sealed class BoneAnimation : Component
 
     void ComputeAnimation()
     {
-        if (currentAnim is not { } change || change.State == prevAnim?.State)
+        // Other players' clients only send the last animation of a frame, so the one between two jumps can be missing.
+        if (currentAnim is not { } change || change.State == prevAnim?.State && (change.State != Jump || change == prevAnim))
             return;
-        // Doubles don't move, so their clip must include the movement.
-        string clip = change.State == Jump && qbAvatar is null && !isLocal ? Leap : change.State;
+        // Doubles don't move, and celebrating avatars jump on the spot, so their clip must include the movement.
+        string clip = change.State == Jump && !isLocal && qbAvatar is null or { IsCelebrating: true } ? Leap : change.State;
         if (change.State == Jump)
         {
             AvatarAnimation.Rewind(clip);

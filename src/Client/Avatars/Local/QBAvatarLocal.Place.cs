@@ -149,8 +149,9 @@ public sealed partial class QBAvatarLocal
     }
 
     /// <summary>Whether there is room and ground at a position. Both can change, because weapons destroy the ground.</summary>
+    /// <param name="position">Of the feet, also for an avatar that dies with a jetpack.</param>
     bool CanStandAt(Vector3 position) => RigidBody.GetSizeState.GetIsValidScaledPosition(position, 1)
-        && Cast(position + RigidBody.Controller.Center, -Vector3.UnitY, MaxDrop) is not null;
+        && Cast(position + RigidBody.Controller.Height / 2 * Vector3.UnitY, -Vector3.UnitY, MaxDrop) is not null;
 
     /// <summary>Returns what the body would hit on the way.</summary>
     QBControllerColliderHit? Cast(Vector3 from, Vector3 direction, float distance)

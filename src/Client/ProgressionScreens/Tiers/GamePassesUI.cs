@@ -77,7 +77,8 @@ public sealed class GamePassesUI : Component
         if (QBGameControllerBase.GameMode == QBGameMode.Edit)
             ownBubble.Activate(TM._(TierProgressSegment.BuildModeText));
         else if (QBGameControllerBase.IsTouristSession)
-            segments[0].Bubble.Activate(TM._("Sign up to be able to save progression"));
+            segments[0].Bubble.Activate(GuestInformation.CanSignUp ? TM._("Sign up to be able to save progression")
+                : TM._("You're playing as a guest, so nothing will be saved."));
         else if (!GameTierProgressBar.IsLeading)
             ownBubble.Activate(TM._(TierProgressSegment.BetaModeText));
     }
