@@ -106,6 +106,45 @@ public sealed class DeliveryTest : IDisposable
         }
     }
 
+    /// <summary>Players who got out before the response kept an object that they could neither deliver again nor drop.</summary>
+    [Fact]
+    public void Item_DriverDeliversItAndGetsOut_IsGone()
+    {
+        run.RestartWith(static () =>
+        {
+            var world = TestArenas.All["pitch-crown"]();
+            var place = world.Objects.Single(static place => place.WorldObjectType == WorldObjectType.CollectTheItemDropOff);
+            Blueprints.Settings(place.Data)!["doOnce"] = false;
+            return world;
+        });
+        run.Join();
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        QBGameControllerBase.PlayModeUI!.InLobbyState = false;
+        var (avatar, registry) = (QBGameControllerBase.LocalPlayer.PlayAvatar!, QBGameControllerBase.WOCM);
+        var hands = avatar.SceneObject.Get<AvatarPickupOwner>()!;
+        var crown = registry.GetWorldObjectsByType(WorldObjectType.CollectTheItemCollectableInstance).Single();
+        avatar.SetTransform(crown.WorldPosition, Quaternion.Identity);
+        run.Until(() => hands.CurrentItem is PickupItemCollectTheItem);
+        var garage = registry.GetWorldObjectsByType(WorldObjectType.WorldObjectSpawnerVehicle).Cast<QBWorldObjectSpawnerVehicle>()
+            .First(garage => registry.GetWorldObjectClient(garage.SpawnWorldObjectID) is QBHoverCraft);
+        avatar.SetTransform(garage.WorldPosition + Vector3.UnitY, Quaternion.Identity);
+        run.Until(avatar.SceneObject.Get<UseInteractorHandler>()!.Use);
+        run.Until(() => avatar.IsSeated);
+        run.Settle();
+        using (run.PauseRoom())
+        {
+            avatar.Group!.WorldPosition = ((CollectTheItemCollectable)crown.Group!).DropOff!.WorldPosition + Vector3.UnitY;
+            avatar.Group!.SceneObject.Get<VehicleMotorBase>()!.Reset();
+            run.Frames(10);
+            Assert.True(((PickupItemCollectTheItem)hands.CurrentItem!).IsClaimed);
+            avatar.LeaveSeat();
+            run.Frames(2);
+        }
+        run.Until(() => hands.CurrentItem is PickupItemHand, seconds: 10);
+        Assert.False(run.AskRoom(room => room.Get<DeliveryModule>().Carries(room.Players[0])));
+        Assert.Empty(run.TakeErrors());
+    }
+
     /// <summary>Nothing happened until the carrier left the target and came back.</summary>
     [Fact]
     public void Item_ReceivedAtTarget_IsDelivered()

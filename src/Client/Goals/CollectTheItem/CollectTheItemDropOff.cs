@@ -1,4 +1,5 @@
 using Pavuro.Client.Items;
+using Pavuro.Client.Roles;
 using Pavuro.Client.Session;
 using Pavuro.Client.World;
 
@@ -86,7 +87,8 @@ public sealed class CollectTheItemDropOff : QBBlueprintBase
             SetUsedUp(true);
         else
             parts.Blinker.Blink(BlinkType.DropOffCollectedItem, BlinkDuration);
-        if (FindCarried(instigatorWoId).OrNull() is not { } item)
+        var item = FindCarried(instigatorWoId).OrNull() ?? FindTakenOut(instigatorWoId);
+        if (item == null)
             return;
         SharedWorldObjectGameplayFunctions.DustEfffect(TemplatePool.Instance.CollectTheItemParticles, item.Transform.Position, radius: 1);
         if (item.Owner.IsLocal)
@@ -135,6 +137,11 @@ public sealed class CollectTheItemDropOff : QBBlueprintBase
     static PickupItemCollectTheItem? FindCarried(int instigator) =>
         QBGameControllerBase.WOCM.GetWorldObjectClient(instigator)?.SceneObject.GetAllBelow<QBPickupOwner>()
             .Select(owner => owner.CurrentItem.OrNull()).OfType<PickupItemCollectTheItem>().FirstOrDefault();
+
+    /// <summary>What the local player still carries, because they got out of the vehicle right after it had reached the target.</summary>
+    static PickupItemCollectTheItem? FindTakenOut(int vehicle) =>
+        QBGameControllerBase.WOCM.GetWorldObjectClient(vehicle)?.OwnerActorNr == QBGameControllerBase.LocalPlayer.ActorNr
+            && FindCarried(QBGameControllerBase.LocalPlayer.WoId).OrNull() is { IsClaimed: true } item ? item : null;
 }
 
 public sealed class CollectTheItemDropOffObject : ObjectTemplate
