@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Net;
+using System.Net.NetworkInformation;
 using System.Net.Sockets;
 using LiteNetLib;
 using LiteNetLib.Utils;
@@ -439,7 +440,9 @@ public class ConnectionTest
         IPAddress unreachable = IPAddress.Broadcast, old = IPAddress.Loopback, modern = IPAddress.IPv6Loopback;
         Assert.Equal(old, PeerConnection.SelectAddress([modern, old]));
         Assert.Equal(unreachable, PeerConnection.SelectAddress([unreachable]));
-        Assert.SkipUnless(Socket.OSSupportsIPv6, "This machine has no IPv6.");
+        // Containers often support IPv6, but have no address.
+        Assert.SkipUnless(NetworkInterface.GetAllNetworkInterfaces().SelectMany(card => card.GetIPProperties().UnicastAddresses)
+            .Any(own => own.Address.Equals(modern)), "This machine has no IPv6.");
         Assert.Equal(modern, PeerConnection.SelectAddress([unreachable, modern]));
     }
 

@@ -150,6 +150,30 @@ public class SeatTest
         Assert.Equal(Done, ann.Copy(ball).ReturnCode);
     }
 
+    /// <summary>Players used to get it with the published world, and it stayed if the builder left within half a minute.</summary>
+    [Fact]
+    public void TakenVehicle_BuilderMovesItAfterPlaytest_NeverBelongsToWorld()
+    {
+        using var server = new TestServer(options => options.SampleWorld = WithVehicles);
+        using var bob = SimulatedClient.Join(server.Server, "Bob", QBGameMode.Edit);
+        using var ann = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
+        var avatars = ann.Setup!.RoleDefaults.spawnRolesDefaultTypeWoIDMap;
+        int avatar = avatars[DefaultSpawnRoleType.DefaultPlayModeSpawnRole];
+        ann.Send(new SetActiveSpawnRole(avatar));
+        ann.Send(new UpdateWorldObjectRunTimeData(avatar, new() { { "spawnRoleModeType", (int)SpawnRoleModeType.Playing } }));
+        ann.Settle();
+        ann.Stand(place, avatar);
+        Assert.Equal(Done, Spawn(ann, avatar));
+        int vehicle = ann.Await<VehicleSpawnedWithDriver>().Objects.Vehicle!.Value;
+        ann.Send(new SetActiveSpawnRole(avatars[DefaultSpawnRoleType.BuildModeSpawnRole]));
+        Assert.Equal(Done, ann.Ask(new TransferOwnership(vehicle, 0, HasTransform: true, place, Quaternion.Identity)).ReturnCode);
+        Assert.Equal(Done, bob.Ask(new PublishPlanet(false)).ReturnCode);
+        using (var player = SimulatedClient.Join(server.Server, "Player"))
+            Assert.Single(player.World.WorldObjects.Values, part => part.WorldObjectType == WorldObjectType.HoverCraft);
+        ann.Dispose();
+        bob.Await<WorldObjectUnregistered>(removed => removed.Object == vehicle);
+    }
+
     [Fact]
     public void Vehicle_DriverDoesNotReportDamage_IsDestroyedAnyway()
     {
@@ -424,9 +448,9 @@ public class SeatTest
         Assert.Equal(Done, Attach(bob, ball));
     }
 
-    short Spawn(SimulatedClient client) =>
+    short Spawn(SimulatedClient client, int? driver = null) =>
         client.Ask(new SpawnVehicleWithDriver(Vector3.Zero, Quaternion.Identity, 0, SeatType.Driver,
-            new(garage, client.AvatarId))).ReturnCode;
+            new(garage, driver ?? client.AvatarId))).ReturnCode;
 
     static short Attach(SimulatedClient client, int vehicle, int? passenger = null, byte seat = 0) =>
         client.Ask(new AttachWorldObjectToSeat(Vector3.Zero, Quaternion.Identity, seat, SeatType.Driver,

@@ -141,12 +141,14 @@ public class QBPickupItemBase : QBLogicObject, IPickupStateHandler, IUpdatecontr
 
     /// <summary>
     /// Players must not lose their weapon or pay without confirming it. Items that require a level are only taken automatically by players
-    /// that hold the same item.
+    /// that hold the same item. Vehicles exchange their weapon automatically, but keep an object to deliver.
     /// </summary>
     bool ShouldDoAutoPickup(int instigator)
     {
-        var hands = FindOwner(instigator) is { } owner ? QBPickupOwner.Of(owner.SceneObject) as AvatarPickupOwner : null;
-        var held = Item.Effect is null ? hands.OrNull()?.CurrentItem.OrNull()?.Type : null;
+        var holder = FindOwner(instigator) is { } owner ? QBPickupOwner.Of(owner.SceneObject) : null;
+        var held = Item.Effect is null ? holder.OrNull()?.CurrentItem.OrNull()?.Type : null;
+        if (holder is VehiclePickupOwner && held != AvatarItemType.CollectTheItemCollectable)
+            held = null;
         bool isSame = held == Type, isOther = held is not (null or AvatarItemType.Hand) && !isSame;
         var result = useInteractor.EvaluateRequirementsUsability();
         if (!isOther && (result & (UseGUIResult.CanAfford | UseGUIResult.CannotAfford)) == 0)

@@ -68,8 +68,8 @@ public abstract class QBPickupOwner : QBComponent
     public virtual HashSet<int> IgnoreWOIDs => WorldObjectParent!.WorldIDsRecursive();
 
     /// <summary>
-    /// What takes the items that an object of the local player touches: the hands of an avatar, also with a jetpack, or the mount of a
-    /// vehicle. Null if nothing can.
+    /// Returns the owner for items that an object of the local player touches: the hands of an avatar, also with a jetpack, or the mount of
+    /// a vehicle. Null if it can't hold items.
     /// </summary>
     public static QBPickupOwner? Of(SceneObject visitor) =>
         visitor.Get<QBPickupOwner>() ?? (visitor.Get<QBEquipableProxy>() == null ? null : visitor.GetBelow<QBPickupOwner>());

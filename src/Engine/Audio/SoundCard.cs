@@ -335,7 +335,7 @@ sealed unsafe class SoundCard : IDisposable
     /// </summary>
     void FollowTheHeadphones()
     {
-        // Meanwhile, the library doesn't respond to questions about the device.
+        // Meanwhile, the library doesn't respond to queries about the device.
         if (!reopening.IsCompleted)
             return;
         int connected = 1;

@@ -225,7 +225,9 @@ sealed class ObjectModule(Room room) : RoomModule(room)
         World.SetOwner(worldObject, owner);
         if (owner == 0)
         {
-            World.MakePermanent(worldObject);
+            // Builders can move the vehicle that they have driven in a playtest, but it disappears soon.
+            if (!Room.Get<SeatModule>().IsTaken(worldObject))
+                World.MakePermanent(worldObject);
             // Earlier reports may still arrive after the builder has taken or locked it again.
             worldObject.Timestamp = Room.Time;
         }

@@ -57,6 +57,15 @@ sealed class SeatModule(Room room) : RoomModule(room)
         Free(worldObject);
     }
 
+    /// <summary>
+    /// Removes the vehicles that a builder has driven and released. Otherwise the builder's client would do that after a while.
+    /// </summary>
+    public override void OnLeaving(Player player)
+    {
+        foreach (var vehicle in takers.Keys.Where(vehicle => vehicle.OwnerActorNr == 0 && drivers[vehicle] == player.Actor).ToArray())
+            Room.Remove(vehicle, player);
+    }
+
     public override void OnRoundStarting()
     {
         foreach (var spawner in World.Objects.Where(spawner => spawner.WorldObjectType == WorldObjectType.WorldObjectSpawnerVehicle))
@@ -65,6 +74,9 @@ sealed class SeatModule(Room room) : RoomModule(room)
 
     /// <summary>Vehicles that players drive or have left.</summary>
     public IReadOnlyCollection<WorldObjectNode> Driven => drivers.Keys;
+
+    /// <summary>Whether a player took the vehicle from a spawner. Such vehicles are never saved.</summary>
+    public bool IsTaken(WorldObjectNode vehicle) => takers.ContainsKey(vehicle);
 
     /// <summary>
     /// Whether a vehicle that the player drives, or has left rolling, can run over a player on foot. The same victim can't be run over

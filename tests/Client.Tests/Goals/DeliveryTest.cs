@@ -8,6 +8,7 @@ using Pavuro.Client.Tests.Session;
 using Pavuro.Client.UI;
 using Pavuro.Client.Vehicles;
 using Pavuro.Client.World;
+using Pavuro.Engine;
 using Pavuro.Model;
 using Pavuro.Server;
 using Pavuro.Server.Tests;
@@ -42,17 +43,23 @@ public sealed class DeliveryTest : IDisposable
         }
     }
 
-    /// <summary>The target ignored what drivers carried in their hands, and they lost it when they passed another item.</summary>
-    [Fact]
-    public void Item_CarriedIntoVehicle_IsKeptAndCanBeDelivered()
+    /// <summary>
+    /// The target ignored what drivers carried in their hands, and they lost an item when they passed another one or a weapon.
+    /// </summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Item_InVehicle_IsKeptAndCanBeDelivered(bool isTakenByVehicle)
     {
         int other = 0;
+        Vector3 gun = new(20, 8, -25);
         run.RestartWith(() =>
         {
             var world = TestArenas.All["pitch-crown"]();
             var quest = world.CreateWithParts(ObjectKinds.Of(WorldObjectType.CollectTheItem), world.Root.Id, new(0, 6, -25),
                 part => ItemModels.Of(world, part));
             other = world.PartOf(world.PartOf(quest, "CollectTheItemCollectable"), "CollectableInstance").Id;
+            world.Create(WorldObjectType.PickupItemSpawner, world.Root.Id, gun, data: new() { ["itemType"] = (int)AvatarItemType.Shotgun });
             return world;
         });
         run.Join();
@@ -61,29 +68,41 @@ public sealed class DeliveryTest : IDisposable
         var (avatar, registry) = (QBGameControllerBase.LocalPlayer.PlayAvatar!, QBGameControllerBase.WOCM);
         var crown = registry.GetWorldObjectsByType(WorldObjectType.CollectTheItemCollectableInstance).First(item => item.Id != other);
         var place = ((CollectTheItemCollectable)crown.Group!).DropOff!;
-        avatar.SetTransform(crown.WorldPosition, Quaternion.Identity);
-        run.Until(() => avatar.SceneObject.Get<AvatarPickupOwner>()!.CurrentItem is PickupItemCollectTheItem);
+        if (!isTakenByVehicle)
+        {
+            avatar.SetTransform(crown.WorldPosition, Quaternion.Identity);
+            run.Until(() => avatar.SceneObject.Get<AvatarPickupOwner>()!.CurrentItem is PickupItemCollectTheItem);
+        }
 
         var garage = registry.GetWorldObjectsByType(WorldObjectType.WorldObjectSpawnerVehicle).Cast<QBWorldObjectSpawnerVehicle>()
             .First(garage => registry.GetWorldObjectClient(garage.SpawnWorldObjectID) is QBHoverCraft);
         avatar.SetTransform(garage.WorldPosition + Vector3.UnitY, Quaternion.Identity);
         run.Until(avatar.SceneObject.Get<UseInteractorHandler>()!.Use);
         run.Until(() => avatar.IsSeated);
-        Drive(registry.GetWorldObjectClient(other)!.WorldPosition);
-        run.Settle();
-        Assert.Null(avatar.Group!.SceneObject.Get<VehiclePickupOwner>()!.CurrentItem);
+        var mount = avatar.Group!.SceneObject.Get<VehiclePickupOwner>()!;
+        if (isTakenByVehicle)
+        {
+            Drive(crown.WorldPosition);
+            run.Until(() => mount.CurrentItem is PickupItemCollectTheItem);
+        }
+        int carried = Carried();
+        foreach (var passed in (Vector3[])[registry.GetWorldObjectClient(other)!.WorldPosition, gun])
+        {
+            Drive(passed);
+            run.Settle();
+            Assert.Equal(carried, Carried());
+        }
         Drive(place.WorldPosition + Vector3.UnitY);
         run.Until(() => place.IsUsedUp, seconds: 10);
         Assert.Empty(run.TakeErrors());
 
-        // The vehicle moves on from its last physics step.
+        int Carried() => mount.CurrentItem.OrNull() is PickupItemCollectTheItem item ? item.CollectableId : 0;
+
         void Drive(Vector3 there)
         {
-            for (int frame = 0; frame < 20; frame++)
-            {
-                avatar.Group!.WorldPosition = there;
-                run.Frames(1);
-            }
+            avatar.Group!.WorldPosition = there;
+            mount.Get<VehicleMotorBase>()!.Reset();
+            run.Frames(20);
         }
     }
 

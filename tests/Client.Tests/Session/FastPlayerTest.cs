@@ -64,8 +64,9 @@ public sealed class FastPlayerTest : IDisposable
         QBGameControllerBase.PlayModeUI!.InLobbyState = false;
         Play(1, 10);
         Avatar.SetTransform(new(0, Top, 0), Quaternion.Identity);
-        Play(0.1f, 10);
-        run.AskServer(world => world.Find(Avatar.Id)!.Position = Avatar.WorldPosition);
+        // Earlier positions may still be on their way to the server.
+        for (int i = 0; i < 40 && run.AskServer(world => world.Find(Avatar.Id)!.Position.Y) < Top / 2; i++)
+            Play(0.05f, 10);
         run.Options.SkipsCheatChecks = false;
         Avatar.InteractableLocal.RemoveModifier(AvatarModifierPackageType.SpawnProtection, -1);
         for (int i = 0; i < 60 && Avatar.IsInMode(SpawnRoleModeType.Playing); i++)

@@ -64,7 +64,7 @@ public sealed class VehicleTest : IDisposable
 
         Avatar.LeaveSeat();
         run.Frames(20);
-        // Otherwise, the avatar would slide or run in the next vehicle.
+        // Otherwise, the avatar would slide or run in the next vehicle, and its view would tremble.
         Assert.Equal(Vector3.Zero, Avatar.VelocityInSeat);
         Assert.Equal((false, World.RootGroup.Id, true), (Avatar.IsSeated, Avatar.GroupId, Avatar.RigidBody.Enabled));
         Assert.InRange(Avatar.RigidBody.Velocity.X, 2, 20);
@@ -242,17 +242,6 @@ public sealed class VehicleTest : IDisposable
                 new() { { LiveValue.CurrentItem, gun }, { LiveValue.IsFiring, isFiring } }));
             return true;
         });
-    }
-
-    /// <summary>Players who had jumped out of a rolling ball seemed to slide in their next vehicle, and its view trembled.</summary>
-    [Fact]
-    public void PlayerLeavesRollingBall_TakesNextVehicle_SitsStill()
-    {
-        GetIn<QBVehicleBase>(ball).SceneObject.Get<HamsterWheelMotor>()!.AddImpulse(new(500, 0, 0), suspendImpactDamage: true);
-        run.Until(() => Avatar.VelocityInSeat != Vector3.Zero);
-        Avatar.LeaveSeat();
-        GetIn<QBVehicleBase>(jetPack);
-        Assert.Equal(Vector3.Zero, Avatar.VelocityInSeat);
     }
 
     /// <summary>The others used to see them glide in slow motion.</summary>

@@ -178,8 +178,8 @@ public sealed class CollectTheItemCollectableInstance : QBBlueprintBase, ITrigge
         && !body.HasModifierEffect(AvatarModifierEffect.DisablePickups) && !body.HasModifierEffect(AvatarModifierEffect.DisableWeapons);
 
     /// <summary>
-    /// Players with a jetpack use their own hands. Other vehicles have a slot for one weapon, which takes every item, unless the driver
-    /// carries one in their hands.
+    /// Players with a jetpack use their own hands. Other vehicles have a slot for one weapon, which takes every item, unless the vehicle or
+    /// its driver already carries one.
     /// </summary>
     static bool CanPickupWithoutUse(int instigator)
     {
@@ -187,7 +187,7 @@ public sealed class CollectTheItemCollectableInstance : QBBlueprintBase, ITrigge
             return false;
         var owner = QBPickupOwner.Of(visitor);
         return owner is VehiclePickupOwner
-            ? !visitor.GetAllBelow<AvatarPickupOwner>().Exists(hands => hands.CurrentItem.OrNull() is PickupItemCollectTheItem)
+            ? !visitor.GetAllBelow<QBPickupOwner>().Exists(holder => holder.CurrentItem.OrNull() is PickupItemCollectTheItem)
             : owner != null && owner.CurrentItem.OrNull() is null or { Type: AvatarItemType.Hand };
     }
 }

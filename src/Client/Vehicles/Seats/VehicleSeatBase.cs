@@ -108,7 +108,6 @@ public sealed class VehicleSeatHamsterWheel : VehicleSeatBase
             body.Rotation = Quaternion.Identity;
             body.ShadowVisible = body.BlobShadow.Enabled = true;
         }
-        avatar.VelocityInSeat = Vector3.Zero;
         base.Detach(avatar);
     }
 }
