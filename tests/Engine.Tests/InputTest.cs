@@ -112,10 +112,12 @@ public class InputTest : EngineTest
         Input.FeedPointer(new(200, 100));
         Input.FeedKey(Key.MouseLeft, false);
         Input.FeedPointer(new(300, 100));
-        Loop.Frame(0.01f);
+        Assert.Equal("down held", Next(Key.MouseLeft));
         Assert.Equal((100, 100), (Input.PointerPosition.X, Input.PointerMotion.X));
-        Loop.Frame(0.01f);
-        Assert.Equal((300, 200), (Input.PointerPosition.X, Input.PointerMotion.X));
+        Assert.Equal("up", Next(Key.MouseLeft));
+        Assert.Equal((200, 100), (Input.PointerPosition.X, Input.PointerMotion.X));
+        Assert.Equal("", Next(Key.MouseLeft));
+        Assert.Equal((300, 100), (Input.PointerPosition.X, Input.PointerMotion.X));
 
         // While hidden, the pointer follows relative movements.
         Input.CursorVisible = false;
@@ -134,6 +136,27 @@ public class InputTest : EngineTest
         Input.FeedMotion(new(40, 0));
         Loop.Frame(0.01f);
         Assert.Equal((220, 10), (Input.PointerPosition.X, Input.PointerMotion.X));
+    }
+
+    /// <summary>Small movements during a click don't delay its release, and later keys aren't handled before it.</summary>
+    [Fact]
+    public void Click_ElsewhereInSameFrame_WaitsForNext()
+    {
+        foreach (int x in (int[])[100, 200])
+        {
+            Input.FeedPointer(new(x, 100));
+            Input.FeedKey(Key.MouseLeft, true);
+            Input.FeedPointer(new(x + 5, 100));
+            Input.FeedKey(Key.MouseLeft, false);
+        }
+        Input.FeedKey(Key.W, true);
+        Assert.Equal("down held up", Next(Key.MouseLeft));
+        Assert.Equal((100, false), (Input.PointerPosition.X, Input.IsHeld(Key.W)));
+        // The window loses the focus before the second click takes effect.
+        Input.FeedFocus(false);
+        Assert.Equal("down held up", Next(Key.MouseLeft));
+        Assert.Equal(200, Input.PointerPosition.X);
+        Assert.Equal("", Next(Key.W));
     }
 
     [Fact]

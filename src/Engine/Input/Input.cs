@@ -326,6 +326,12 @@ public static class Input
         InputChange pressed = default;
         for (int i = 0; i < changes.Count; i++)
         {
+            if (IsClickElsewhere(changes[i]))
+            {
+                waiting.AddRange(changes[i..]);
+                changes.RemoveRange(i, changes.Count - i);
+                break;
+            }
             if (changes[i].Kind == InputChangeKind.Press)
                 pressed = changes[i];
             else if (changes[i].Kind == InputChangeKind.Text && IsOldRepeat(pressed))
@@ -347,6 +353,14 @@ public static class Input
     /// Whether a key repeats that was already held when a text field got the focus, for example to walk. It isn't meant for the field.
     /// </summary>
     internal static bool IsOldRepeat(InputChange press) => press.Repeat && !typing[(int)press.Key];
+
+    /// <summary>
+    /// Whether a mouse button was pressed or released far from the click that determines this frame's pointer position. It waits for the
+    /// next frame, together with all later events. Otherwise, quick drags would be clicks, and the second of two clicks would be lost.
+    /// </summary>
+    static bool IsClickElsewhere(InputChange change) => isClicked
+        && change.Kind is InputChangeKind.Press or InputChangeKind.Release && IsMouseButton(change.Key)
+        && Vector2.Distance(PointerPosition, LastPointer) >= Pointers.DragThreshold;
 
     static bool IsDown(Key left, Key right) => held[(int)left] || held[(int)right];
 

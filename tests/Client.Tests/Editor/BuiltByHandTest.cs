@@ -680,6 +680,51 @@ public sealed class BuiltByHandTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>Short drags began and ended between two frames, so they counted as clicks.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Drag_WithinOneOrTwoFrames_MovesFaceObjectAndCamera(bool isReleasedLater)
+    {
+        Wait();
+        Pull(Engine.Key.MouseLeft, new(0.5f, 0, 0), new(3, 0, 0));
+        Assert.Equal("0 0 0, 1 0 0, 2 0 0, 3 0 0", Cells());
+
+        Editor.Event = EditorEvent.ESTerrainEdit;
+        run.Frames(2);
+        Pull(Engine.Key.MouseLeft, Vector3.Zero, new(4, 0, 0));
+        Assert.Equal(4, model.WorldPosition.X, 0.3f);
+
+        // Also if the drag begins on an object, which has a context menu.
+        var view = MainCameraManager.Instance.Transform.Angles;
+        Pull(Engine.Key.MouseRight, new(4, 0, 0), new(6, 0, 0));
+        Assert.NotEqual(view, MainCameraManager.Instance.Transform.Angles);
+        Assert.Null(Scenes.FindFirst<ContextMenu>());
+        Assert.Empty(run.TakeErrors());
+
+        void Pull(Key button, Vector3 from, Vector3 to)
+        {
+            Feed(from);
+            Input.FeedKey(button, true);
+            if (isReleasedLater)
+                run.Frames(1);
+            Feed(to);
+            Input.FeedKey(button, false);
+            run.Frames(5);
+        }
+    }
+
+    [Fact]
+    public void Clicks_AtTwoPlacesWithinOneFrame_AddBothCubes()
+    {
+        Feed(new(0, 0.5f, 0));
+        Tap(Engine.Key.MouseLeft);
+        Feed(new(0.5f, 0, 0));
+        Tap(Engine.Key.MouseLeft);
+        run.Frames(3);
+        Assert.Equal("0 0 0, 0 1 0, 1 0 0", Cells());
+    }
+
     /// <summary>Objects jumped and turned by the movement toward the handle.</summary>
     [Fact]
     public void Gizmo_PressedAfterFastMovement_FollowsOnlyDrag()

@@ -161,6 +161,11 @@ public sealed class ESSelection(ContextMenuController menus, GizmoController giz
             if (machine.Selection.ParentGroupIsRoot)
                 machine.Event = EditorEvent.ESTerrainEdit;
         }
+        else if (!pressed.IsClick)
+        {
+            // At low frame rates, the whole drag can be between two frames.
+            Drag(machine, pressed);
+        }
         else if (selected is not null && !IsConnectorClicked(machine, pressed))
         {
             gizmos.Show(selected);

@@ -45,9 +45,6 @@ public sealed class ESTranslate : ESStateBase
     /// </summary>
     Vector3 hold, builderBefore;
     Vector2 pointer;
-
-    /// <summary>The pointer movement before the drag was detected.</summary>
-    Vector2 ahead;
     bool isCopy;
 
     /// <summary>Null while the button is held.</summary>
@@ -96,7 +93,6 @@ public sealed class ESTranslate : ESStateBase
             SelectionLayers.SetLayerRecursively(wo.Transform, select: true);
         }
         (pointer, hold) = machine.Data.GetValueOrDefault(Hold) as (Vector2, Vector3)? ?? (Input.PointerPosition, FindMiddle());
-        ahead = Input.PointerPosition - pointer;
         View.ShowHeldThroughWalls(true);
         View.IgnoreInputTypes(Cameras.IgnoreInputTypes.MouseScroll | Cameras.IgnoreInputTypes.Avatar);
         Laser.ChangeState(LaserPointerState.Transforming);
@@ -104,7 +100,9 @@ public sealed class ESTranslate : ESStateBase
         Input.CursorVisible = false;
         builderBefore = Builder;
         // The button may already be released when a copy arrives. The copy then follows the pointer until the next click.
-        hanging = QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelect) ? null : new();
+        hanging = isCopy && !QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelect) ? new() : null;
+        // The movement before the drag was detected. At low frame rates, it can be the whole drag.
+        Move(Input.PointerPosition - pointer);
     }
 
     protected override void Execute(EditorStateMachine machine)
@@ -120,21 +118,22 @@ public sealed class ESTranslate : ESStateBase
             machine.PopState();
             return;
         }
-        Move();
+        // The movement toward a handle of the gizmo doesn't count.
+        Move(hanging is not null || QBInputWrapper.IsDragging(PavuroControls.PointerSelect) ? GetMovement() : default);
         // While a copy follows the pointer, builders can click buttons, and windows can open.
         Input.CursorVisible = hanging is not null && Interface.IsPointerOver;
         if (placing == Placing.PutDown)
             machine.PopState();
     }
 
-    void Move()
+    /// <param name="pixels">The pointer movement that moves the objects.</param>
+    void Move(Vector2 pixels)
     {
         var way = Builder - builderBefore;
         builderBefore = Builder;
         bool swings = QBInputWrapper.IsDragging(PavuroControls.PointerSelectAlt);
-        // The movement toward a handle of the gizmo doesn't count.
-        if (!swings && (hanging is not null || QBInputWrapper.IsDragging(PavuroControls.PointerSelect)))
-            way += GetPointerWay();
+        if (!swings)
+            way += GetPointerWay(pixels);
         hold += way;
         foreach (var thing in moved)
         {
@@ -218,15 +217,18 @@ public sealed class ESTranslate : ESStateBase
 
     Vector3 FindMiddle() => moved is [var only] ? only.Wo!.WorldPivot : moved.Select(thing => thing.Wo!.Transform).GetVisibleCenter();
 
+    /// <summary>In pixels.</summary>
+    static Vector2 GetMovement() =>
+        new Vector2(QBInputWrapper.GetAxisRawWithoutSensitivity("Mouse X"), QBInputWrapper.GetAxisRawWithoutSensitivity("Mouse Y"))
+            / Input.UnitsPerPixel;
+
     /// <summary>
     /// The pointer movement in world space, at the position where it holds the objects, so that they stay under the pointer.
     /// </summary>
-    Vector3 GetPointerWay()
+    Vector3 GetPointerWay(Vector2 pixels)
     {
         var before = pointer;
-        pointer += ahead + new Vector2(QBInputWrapper.GetAxisRawWithoutSensitivity("Mouse X"),
-            QBInputWrapper.GetAxisRawWithoutSensitivity("Mouse Y")) / Input.UnitsPerPixel;
-        ahead = default;
+        pointer += pixels;
         if (pointer == before)
             return default;
         var normal = mode == TranslateMode.XZ ? Vector3.UnitY : Vector3.Transform(-Vector3.UnitZ, Heading);

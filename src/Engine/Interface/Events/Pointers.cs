@@ -6,7 +6,7 @@ namespace Pavuro.Engine;
 static class Pointers
 {
     /// <summary>Pixels that a pressed pointer can move before it starts to drag.</summary>
-    const float DragThreshold = 8;
+    internal const float DragThreshold = 8;
 
     const double DoubleClickTime = 0.35;
 
