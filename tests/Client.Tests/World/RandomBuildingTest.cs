@@ -471,7 +471,7 @@ public sealed class RandomBuildingTest : IDisposable
         var wo = Choose(things);
         var (id, group) = (wo.Id, wo.GroupId);
         int second = Any([.. things.Where(other => other.GroupId == group)]).Id;
-        switch (random.Next(14))
+        switch (random.Next(15))
         {
             case 0 or 1 or 2:
                 client.Send(new SetEditedObject(group == root ? 0 : group));
@@ -550,6 +550,22 @@ public sealed class RandomBuildingTest : IDisposable
                 Note(builder, "saves and places", wo);
                 client.Send(new AddItemToWorld(saved.Read<InventoryAnswer>().Item, group, 0, true, new(random.Next(20), 20, 0),
                     Quaternion.Identity, false));
+                break;
+            case 14:
+                Note(builder, "playtests with", wo);
+                var avatars = client.Setup!.RoleDefaults.spawnRolesDefaultTypeWoIDMap;
+                int avatar = avatars[DefaultSpawnRoleType.DefaultPlayModeSpawnRole];
+                // Unless another builder is playing, this starts a new round for everybody.
+                client.Send(new SetActiveSpawnRole(avatar));
+                client.Send(new UpdateWorldObjectRunTimeData(avatar,
+                    new() { [LiveValue.SpawnRoleModeType] = (int)SpawnRoleModeType.Playing }));
+                client.Stand(Ask(world => Pose.Of(wo, world).Position), avatar);
+                client.Send(new EnterTriggerBox([id, avatar]));
+                client.Send(new LogicActivateRequest(id, Activate: true));
+                for (int steps = random.Next(20); steps > 0; steps--)
+                    yield return true;
+                Note(builder, "ends the playtest");
+                client.Send(new SetActiveSpawnRole(avatars[DefaultSpawnRoleType.BuildModeSpawnRole]));
                 break;
         }
     }
