@@ -143,10 +143,14 @@ sealed class SeatModule(Room room) : RoomModule(room)
         int before = vehicle.OwnerActorNr;
         SitDown(sender, passenger, vehicle, seat, request.Seat);
         Room.Broadcast(new WorldObjectAttachedToSeat(request.Objects, sender.Actor, request.Seat));
+        if (before == sender.Actor)
+            return;
+        // The weapon was loaded when the vehicle took it. The last driver's client must not do that again.
+        if (vehicle.RunTimeData.GetValueOrDefault(LiveValue.CurrentItem) is DataDictionary { Count: > 0 } held)
+            held[HeldItem.UpdateItemState] = HeldItem.ReadNumber(held, HeldItem.UpdateItemState) & ~HeldItem.ResetAmmo;
         // Until this arrives, the last driver's client computes the vehicle's damage. It may already show a wreck.
-        if (before != sender.Actor)
-            Room.Players.FirstOrDefault(player => player.Actor == before)
-                ?.Send(new WorldObjectRunTimeDataUpdated(0, vehicle.Id, vehicle.RunTimeData));
+        Room.Players.FirstOrDefault(player => player.Actor == before)
+            ?.Send(new WorldObjectRunTimeDataUpdated(0, vehicle.Id, vehicle.RunTimeData));
     }
 
     void Detach(Player sender, DetachWorldObjectFromVehicle request)

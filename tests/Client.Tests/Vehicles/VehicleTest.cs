@@ -231,6 +231,15 @@ public sealed class VehicleTest : IDisposable
         run.Frames(2);
         Assert.Equal(full, mount.CurrentItem!.Quantity);
 
+        // The last driver's copy of the weapon used to be loaded again.
+        mount.CurrentItem.Ammo = 10;
+        Avatar.LeaveSeat();
+        run.Settle();
+        other.Ask(new AttachWorldObjectToSeat(Vector3.Zero, Quaternion.Identity, 0, SeatType.Driver, new(ball, other.AvatarId)));
+        run.Until(() => vehicle.OwnerActorNr == other.Actor);
+        run.Settle();
+        Assert.Equal(10, mount.CurrentItem!.Quantity);
+
         void TakeGun(bool isFiring) => run.AskRoom(room =>
         {
             var gun = new DataDictionary
