@@ -117,7 +117,7 @@ public class BuildingTest
         Assert.DoesNotContain(bob.Received<WorldObjectDataChanged>(), change => change.Object == bob.AvatarId);
     }
 
-    /// <summary>On a slow connection, Bob has released it before he knows that Ann has locked it.</summary>
+    /// <summary>On a slow connection, Bob releases the object before the news arrives that Ann has locked it.</summary>
     [Fact]
     public void Object_MovedWhileLockedByOther_PositionIsSentToMover()
     {

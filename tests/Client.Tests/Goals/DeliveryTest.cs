@@ -74,11 +74,7 @@ public sealed class DeliveryTest : IDisposable
             run.Until(() => avatar.SceneObject.Get<AvatarPickupOwner>()!.CurrentItem is PickupItemCollectTheItem);
         }
 
-        var garage = registry.GetWorldObjectsByType(WorldObjectType.WorldObjectSpawnerVehicle).Cast<QBWorldObjectSpawnerVehicle>()
-            .First(garage => registry.GetWorldObjectClient(garage.SpawnWorldObjectID) is QBHoverCraft);
-        avatar.SetTransform(garage.WorldPosition + Vector3.UnitY, Quaternion.Identity);
-        run.Until(avatar.SceneObject.Get<UseInteractorHandler>()!.Use);
-        run.Until(() => avatar.IsSeated);
+        EnterHovercraft(avatar);
         var mount = avatar.Group!.SceneObject.Get<VehiclePickupOwner>()!;
         if (isTakenByVehicle)
         {
@@ -125,11 +121,7 @@ public sealed class DeliveryTest : IDisposable
         var crown = registry.GetWorldObjectsByType(WorldObjectType.CollectTheItemCollectableInstance).Single();
         avatar.SetTransform(crown.WorldPosition, Quaternion.Identity);
         run.Until(() => hands.CurrentItem is PickupItemCollectTheItem);
-        var garage = registry.GetWorldObjectsByType(WorldObjectType.WorldObjectSpawnerVehicle).Cast<QBWorldObjectSpawnerVehicle>()
-            .First(garage => registry.GetWorldObjectClient(garage.SpawnWorldObjectID) is QBHoverCraft);
-        avatar.SetTransform(garage.WorldPosition + Vector3.UnitY, Quaternion.Identity);
-        run.Until(avatar.SceneObject.Get<UseInteractorHandler>()!.Use);
-        run.Until(() => avatar.IsSeated);
+        EnterHovercraft(avatar);
         run.Settle();
         using (run.PauseRoom())
         {
@@ -183,13 +175,7 @@ public sealed class DeliveryTest : IDisposable
         var (avatar, registry) = (QBGameControllerBase.LocalPlayer.PlayAvatar!, QBGameControllerBase.WOCM);
         var crown = registry.GetWorldObjectsByType(WorldObjectType.CollectTheItemCollectableInstance).Single();
         if (what == "leaves")
-        {
-            var garage = registry.GetWorldObjectsByType(WorldObjectType.WorldObjectSpawnerVehicle).Cast<QBWorldObjectSpawnerVehicle>()
-                .First(garage => registry.GetWorldObjectClient(garage.SpawnWorldObjectID) is QBHoverCraft);
-            avatar.SetTransform(garage.WorldPosition + Vector3.UnitY, Quaternion.Identity);
-            run.Until(avatar.SceneObject.Get<UseInteractorHandler>()!.Use);
-            run.Until(() => avatar.IsSeated);
-        }
+            EnterHovercraft(avatar);
         run.Settle();
         var vehicle = avatar.Group as QBVehicleBase;
         using (run.PauseRoom())
@@ -220,5 +206,15 @@ public sealed class DeliveryTest : IDisposable
         Assert.Equal(what == "leaves", run.AskRoom(room => room.Get<DeliveryModule>().Carries(room.Players[0])));
         Assert.Single(registry.GetWorldObjectsByType(WorldObjectType.CollectTheItemCollectableInstance));
         Assert.Empty(run.TakeErrors());
+    }
+
+    void EnterHovercraft(QBAvatarLocal avatar)
+    {
+        var registry = QBGameControllerBase.WOCM;
+        var garage = registry.GetWorldObjectsByType(WorldObjectType.WorldObjectSpawnerVehicle).Cast<QBWorldObjectSpawnerVehicle>()
+            .First(garage => registry.GetWorldObjectClient(garage.SpawnWorldObjectID) is QBHoverCraft);
+        avatar.SetTransform(garage.WorldPosition + Vector3.UnitY, Quaternion.Identity);
+        run.Until(avatar.SceneObject.Get<UseInteractorHandler>()!.Use);
+        run.Until(() => avatar.IsSeated);
     }
 }

@@ -645,8 +645,8 @@ public sealed class RandomBuildingTest : IDisposable
     }
 
     /// <summary>
-    /// What the real builder sees: the parts and positions of all things, and all links. Distant objects are hidden, so that doesn't count.
-    /// Selection boxes that were fading out then stay until the object is visible again.
+    /// Lists what the real builder sees: the parts and positions of all objects, and all links. Objects too far away are hidden.
+    /// Selection boxes that were fading out on them stay until they are visible again.
     /// </summary>
     Dictionary<string, string> Look()
     {

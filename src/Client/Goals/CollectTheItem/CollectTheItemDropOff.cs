@@ -138,7 +138,7 @@ public sealed class CollectTheItemDropOff : QBBlueprintBase
         QBGameControllerBase.WOCM.GetWorldObjectClient(instigator)?.SceneObject.GetAllBelow<QBPickupOwner>()
             .Select(owner => owner.CurrentItem.OrNull()).OfType<PickupItemCollectTheItem>().FirstOrDefault();
 
-    /// <summary>What the local player still carries, because they got out of the vehicle right after it had reached the target.</summary>
+    /// <summary>Returns the object of a local player who got out of the vehicle right after it had reached the target.</summary>
     static PickupItemCollectTheItem? FindTakenOut(int vehicle) =>
         QBGameControllerBase.WOCM.GetWorldObjectClient(vehicle)?.OwnerActorNr == QBGameControllerBase.LocalPlayer.ActorNr
             && FindCarried(QBGameControllerBase.LocalPlayer.WoId).OrNull() is { IsClaimed: true } item ? item : null;
