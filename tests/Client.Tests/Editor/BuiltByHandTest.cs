@@ -510,6 +510,36 @@ public sealed class BuiltByHandTest : IDisposable
         AssertServerHasTheSame();
     }
 
+    /// <summary>On a slow machine, strokes had gaps, and their end was missing.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void Stroke_FastPointerMovement_ReachesAllCubes(int frames)
+    {
+        Drag(new(0.5f, 0, 0), new(5.5f, 0, 0));
+        Editor.CubeModelingStateMachine.CurrentMaterialId = 3;
+        Editor.CubeModelingStateMachine.Event = CubeModelingEvent.PaintCubes;
+        Stroke(new(0, 0.5f, 0), new(4, 0.5f, 0));
+        Assert.Equal([3, 3, 3, 3, 3, 21], Enumerable.Range(0, 6).Select(x => (int)model[new(x, 0, 0)][Face.Front]));
+        Editor.CubeModelingStateMachine.Event = CubeModelingEvent.DeleteCubes;
+        Stroke(new(4, 0.5f, 0), new(1, 0.5f, 0));
+        Assert.Equal("0 0 0, 5 0 0", Cells());
+        AssertServerHasTheSame();
+
+        // The pointer goes on after the release.
+        void Stroke(Vector3 from, Vector3 to)
+        {
+            Point(from);
+            Input.FeedKey(Engine.Key.MouseLeft, true);
+            if (frames > 1)
+                run.Frames(1);
+            Feed(to);
+            Input.FeedKey(Engine.Key.MouseLeft, false);
+            Feed(new(to.X < from.X ? 0 : 5, 0.5f, 0));
+            run.Frames(3);
+        }
+    }
+
     /// <summary>With three cubes in a row: pulls them out, pushes them in, and uses each of the other tools on them.</summary>
     [Theory]
     [InlineData(CubeModelingEvent.EditCubes, 2.5f, 0, 5)]
