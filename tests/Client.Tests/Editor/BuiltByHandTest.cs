@@ -540,6 +540,42 @@ public sealed class BuiltByHandTest : IDisposable
         }
     }
 
+    /// <summary>Another builder shoots during a playtest. The first click only restores the ground.</summary>
+    [Fact]
+    public void Terrain_DamagedDuringDragOrBeforeClick_IsOnlyRestored()
+    {
+        var damaged = new IntVector(2, 14, 0);
+        var ground = QBGameControllerBase.WOCM.GetSingletonWorldObject<QBCubeModelPrototypeTerrain>()!;
+        Editor.Event = EditorEvent.ESTerrainEdit;
+        for (int x = -2; x <= damaged.X; x++)
+            ground.AddCube(new IntVector(x, damaged.Y, 0), new(new CubeCell(21)));
+        run.Frames(3);
+        Wait();
+        Point(new(-4, -2, 0));
+        Key(Engine.Key.MouseLeft, true);
+        for (int y = -1; y <= 2; y++)
+            Point(new(-4, y, 0));
+        ground.RemoveCubeNetworkUpdate(damaged);
+        Key(Engine.Key.MouseLeft, false);
+        int count = ground.CubeCount;
+        Point(new(-4, 6, 0));
+        Point(new(-4, 12, 0));
+        Assert.Equal((count, false, true), (ground.CubeCount, ground.RequiresResetToEdit, Input.CursorVisible));
+
+        Editor.CubeModelingStateMachine.Event = CubeModelingEvent.DeleteCubes;
+        foreach (int deleted in (ReadOnlySpan<int>)[0, 1])
+        {
+            if (deleted == 0)
+                ground.RemoveCubeNetworkUpdate(damaged);
+            Point(new(4, -2, 0));
+            Key(Engine.Key.MouseLeft, true);
+            run.Frames(3);
+            Key(Engine.Key.MouseLeft, false);
+            Assert.Equal(count - deleted, ground.CubeCount);
+        }
+        Assert.Empty(run.TakeErrors());
+    }
+
     /// <summary>With three cubes in a row: pulls them out, pushes them in, and uses each of the other tools on them.</summary>
     [Theory]
     [InlineData(CubeModelingEvent.EditCubes, 2.5f, 0, 5)]
