@@ -451,7 +451,8 @@ public static unsafe class Window
             var place = FromPixels(caret);
             var area = new SDL_Rect { x = (int)place.X, y = (int)place.Y, w = 1, h = 20 };
             SDL_SetTextInputArea(window, &area, 0);
-            SDL_StartTextInput(window);
+            if (!SDL_TextInputActive(window))
+                SDL_StartTextInput(window);
         }
     }
 }
