@@ -199,6 +199,27 @@ public class ControlTest : InterfaceTest
         Assert.Equal("one twotwoa", widget.Value);
     }
 
+    /// <summary>Windows reports AltGr as Ctrl and Alt.</summary>
+    [Fact]
+    public void InputField_LettersWithAltGr_AreNoShortcuts()
+    {
+        var widget = new TextField("Field") { Value = "w" };
+        Screen.Children.Add(widget);
+        ((InputField)widget).Activate();
+        Input.Clipboard = "secret";
+        Input.FeedKey(Key.LeftControl, true);
+        Input.FeedKey(Key.RightAlt, true);
+        // On Polish and Hungarian keyboards.
+        foreach (var (key, letter) in new[] { (Key.A, "ą"), (Key.V, "@") })
+        {
+            Input.FeedKey(key, true, printed: key);
+            Input.FeedText(letter);
+            Input.FeedKey(key, false);
+            Loop.Frame(0.01f);
+        }
+        Assert.Equal("wą@", widget.Value);
+    }
+
     [Fact]
     public void InputField_TextOfOtherType_RejectsCharacters()
     {

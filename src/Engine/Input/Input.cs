@@ -352,7 +352,8 @@ public static class Input
             changes[i] = changes[i] with
             {
                 Shift = IsDown(Key.LeftShift, Key.RightShift),
-                Command = IsDown(Key.LeftControl, Key.RightControl)
+                // On Windows, AltGr counts as Ctrl and Alt. It writes letters: Polish players type ą with AltGr and A.
+                Command = IsDown(Key.LeftControl, Key.RightControl) && !IsDown(Key.LeftAlt, Key.RightAlt)
                     || OperatingSystem.IsMacOS() && IsDown(Key.LeftSystem, Key.RightSystem),
             };
         }
