@@ -199,6 +199,45 @@ public class ControlTest : InterfaceTest
         Assert.Equal("one twotwoa", widget.Value);
     }
 
+    /// <summary>Windows reports AltGr as Ctrl and Alt.</summary>
+    [Fact]
+    public void InputField_LettersWithAltGr_AreNoShortcuts()
+    {
+        var widget = new TextField("Field") { Value = "w" };
+        Screen.Children.Add(widget);
+        ((InputField)widget).Activate();
+        Input.Clipboard = "secret";
+        Input.FeedKey(Key.LeftControl, true);
+        Input.FeedKey(Key.RightAlt, true);
+        // On Polish and Hungarian keyboards.
+        foreach (var (key, letter) in new[] { (Key.A, "ą"), (Key.V, "@") })
+        {
+            Input.FeedKey(key, true, printed: key);
+            Input.FeedText(letter);
+            Input.FeedKey(key, false);
+            Loop.Frame(0.01f);
+        }
+        Assert.Equal("wą@", widget.Value);
+    }
+
+    [Fact]
+    public void InputField_CaretMoves_InputMethodFollows()
+    {
+        var host = new InputTest.Host();
+        Input.Host = host;
+        var widget = new TextField("Field");
+        Screen.Children.Add(widget);
+        Loop.Frame(0.01f);
+        ((InputField)widget).Activate();
+        float start = host.Caret.X;
+        Input.FeedText("你好");
+        Loop.Frame(0.01f);
+        Assert.True(host.Caret.X > start + 10);
+        Press(Key.Home, true);
+        Assert.Equal(start, host.Caret.X, 1);
+        Input.Host = null;
+    }
+
     [Fact]
     public void InputField_TextOfOtherType_RejectsCharacters()
     {

@@ -116,8 +116,10 @@ public class InputTest : EngineTest
         Assert.Equal((100, 100), (Input.PointerPosition.X, Input.PointerMotion.X));
         Assert.Equal("up", Next(Key.MouseLeft));
         Assert.Equal((200, 100), (Input.PointerPosition.X, Input.PointerMotion.X));
+        Input.FeedPointer(new(300, 200));
         Assert.Equal("", Next(Key.MouseLeft));
         Assert.Equal((300, 100), (Input.PointerPosition.X, Input.PointerMotion.X));
+        Assert.Equal([new(300, 100), new(300, 200)], Input.PointerPath);
 
         // While hidden, the pointer follows relative movements.
         Input.CursorVisible = false;
@@ -219,9 +221,11 @@ public class InputTest : EngineTest
         Assert.Equal("", Input.Typed);
     }
 
-    sealed class Host : IInputHost
+    internal sealed class Host : IInputHost
     {
         public bool IsCaptured { get; private set; }
+
+        public Vector2 Caret { get; private set; }
 
         public string Clipboard { get; set; } = "";
 
@@ -233,9 +237,7 @@ public class InputTest : EngineTest
         {
         }
 
-        public void SetTextInput(bool on, Vector2 caret)
-        {
-        }
+        public void SetTextInput(bool on, Vector2 caret) => Caret = caret;
     }
 
     static string Next(Key key)

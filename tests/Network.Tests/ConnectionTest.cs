@@ -236,6 +236,24 @@ public class ConnectionTest
         client.Until(() => host.OperationCount == 1);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Connection_Ends_ServerKnowsWhetherItFailed(bool hasFailed)
+    {
+        using var host = new TestHost(options => options.DisconnectTimeout = 2000);
+        using var proxy = new LossyUdpProxy(host.Port, 0, 0, 1);
+        using var client = TestClient.Connected(proxy.Address);
+        HostConnection? connection = null;
+        client.Until(() => (connection = host.Connections.FirstOrDefault()) != null);
+        if (hasFailed)
+            proxy.Interrupt(TestClient.Timeout);
+        else
+            client.Peer.Disconnect();
+        Assert.True(SpinWait.SpinUntil(() => host.Connections.Count == 0, TestClient.Timeout));
+        Assert.Equal(hasFailed, connection!.HasFailed);
+    }
+
     [Fact]
     public void Connection_GameBlocked_StaysAlive()
     {

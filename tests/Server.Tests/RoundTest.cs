@@ -193,6 +193,42 @@ public class RoundTest
         static QBTeam Team(SimulatedClient player) => player.JoinAnswer!.Team;
     }
 
+    /// <summary>Players who leave on purpose want to see the new version. Otherwise their friends and their score matter more.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Player_ReturnsAfterNewVersion_JoinsOthersIfConnectionFailed(bool hasFailed)
+    {
+        using var server = new TestServer(options => options.SampleWorld = () => Island(KillLimit(5)));
+        using var proxy = new LossyUdpProxy(int.Parse(server.Server.GameAddress.Split(':')[^1]), loss: 0, shortest: 0, longest: 0);
+        using var owner = SimulatedClient.Join(server.Server, "Owner", QBGameMode.Edit);
+        using var ann = SimulatedClient.Join(server.Server, "Ann");
+        using var bob = SimulatedClient.Join(server.Server, "Bob", serverAddress: proxy.Address);
+        ann.Die(bob);
+        Assert.Equal(0, owner.Ask(new PublishPlanet(false)).ReturnCode);
+        using var visitor = SimulatedClient.Join(server.Server);
+        Assert.Empty(visitor.Setup!.Players!);
+        Assert.Equal(0, owner.Ask(new PublishPlanet(false)).ReturnCode);
+        if (hasFailed)
+        {
+            proxy.Dispose();
+            Thread.Sleep(3500);
+            // The first attempt fails while the client is still loading.
+            using var loading = new SimulatedClient(server.Server.CreateSessionPackage(new() { Player = "Bob" })) { IsLoading = true };
+            loading.Until(() => loading.JoinCode == 0);
+        }
+        else
+        {
+            bob.Dispose();
+            ann.Await<PlayerLeft>(gone => gone.Actor == bob.Actor);
+        }
+        using var back = SimulatedClient.Join(server.Server, "Bob");
+        Assert.Equal(hasFailed, back.Setup!.Players!.ContainsKey(ann.Actor));
+        var standings = new GameStatCounterManager();
+        standings.SetStats(back.Setup.Statistics!);
+        Assert.Equal(hasFailed ? 1 : 0, standings.GetActorCount(GameStatCounterType.Kill, back.JoinAnswer!.Team, back.Actor));
+    }
+
     /// <summary>Like everybody else.</summary>
     [Fact]
     public void Player_RejoinsBetweenRounds_HasNoScore()

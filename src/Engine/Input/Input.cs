@@ -35,6 +35,9 @@ public static class Input
     static readonly float[] gamepad = new float[Enum.GetValues<GamepadAxis>().Length];
     static readonly List<Touch> touches = [];
     static readonly StringBuilder typed = new();
+
+    /// <summary>The pointer's positions in this frame, and those after a click, which belong to the next frame.</summary>
+    static List<Vector2> path = [], pathAfterClick = [];
     static List<InputChange> waiting = [], changes = [];
     static Vector2 motion, wheel;
 
@@ -59,6 +62,11 @@ public static class Input
 
     /// <summary>The pointer's latest position, regardless of clicks.</summary>
     internal static Vector2 LastPointer { get; private set; }
+
+    /// <summary>
+    /// The positions that the pointer has reached since the last frame, in order. At low frame rates, they are far from a straight line.
+    /// </summary>
+    public static IReadOnlyList<Vector2> PointerPath => path;
 
     /// <summary>The mouse movement in this frame in pixels. Up is positive.</summary>
     public static Vector2 PointerMotion => motion;
@@ -252,6 +260,8 @@ public static class Input
         waiting.Clear();
         changes.Clear();
         touches.Clear();
+        path.Clear();
+        pathAfterClick.Clear();
         Array.Clear(held);
         Array.Clear(typing);
         Array.Clear(presses);
@@ -321,6 +331,8 @@ public static class Input
         Array.Clear(releases);
         (motion, motionAfterClick, wheel, AnyKeyWentDown) = (motionAfterClick, default, default, false);
         (PointerPosition, isClicked) = (LastPointer, false);
+        (path, pathAfterClick) = (pathAfterClick, path);
+        pathAfterClick.Clear();
         typed.Clear();
         RestTouches();
         InputChange pressed = default;
@@ -340,7 +352,8 @@ public static class Input
             changes[i] = changes[i] with
             {
                 Shift = IsDown(Key.LeftShift, Key.RightShift),
-                Command = IsDown(Key.LeftControl, Key.RightControl)
+                // On Windows, AltGr counts as Ctrl and Alt. It writes letters: Polish players type ą with AltGr and A.
+                Command = IsDown(Key.LeftControl, Key.RightControl) && !IsDown(Key.LeftAlt, Key.RightAlt)
                     || OperatingSystem.IsMacOS() && IsDown(Key.LeftSystem, Key.RightSystem),
             };
         }
@@ -420,6 +433,8 @@ public static class Input
 
     static void Go(Vector2 way, Vector2 place)
     {
+        if (place != LastPointer)
+            (isClicked ? pathAfterClick : path).Add(place);
         LastPointer = place;
         if (isClicked)
             motionAfterClick += way;

@@ -73,6 +73,7 @@ public sealed class HostConnection
     TokenBucket bytes;
     TokenBucket messages;
     volatile bool isGone;
+    volatile bool isLost;
     volatile bool hasSentTooMuch;
 
     internal HostConnection(NetPeer peer, PendingClient pendingClient, HostOptions options, BufferBudget budget)
@@ -90,6 +91,9 @@ public sealed class HostConnection
 
     /// <summary>Milliseconds since the last packet from the client, including keep-alives.</summary>
     public int IdleMilliseconds => (int)peer.TimeSinceLastPacket;
+
+    /// <summary>Whether the connection has ended without the player's intention.</summary>
+    public bool HasFailed => isLost || ending == DisconnectCause.ServerTimeout;
 
     /// <summary>Marks the client as joined: it no longer counts as a new client, and may send larger messages.</summary>
     public void Welcome()
@@ -279,7 +283,8 @@ public sealed class HostConnection
         return false;
     }
 
-    internal void MarkGone() => isGone = true;
+    /// <param name="hasFailed">Whether nobody has ended the connection.</param>
+    internal void MarkGone(bool hasFailed) => (isLost, isGone) = (hasFailed, true);
 }
 
 /// <summary>Why the server ends a connection. The client receives the status with the same name.</summary>

@@ -8,8 +8,8 @@ sealed class TeamModule(Room room) : RoomModule(room)
     /// <summary>In ms. How long players can return to their previous team.</summary>
     public const int MaxAbsence = 120_000;
 
-    /// <summary>Players who have left, their teams, and when they left.</summary>
-    readonly Dictionary<SharedRecord<ProfileRecord>, (QBTeam Team, int Since)> absent = [];
+    /// <summary>Players who have left, their teams, when they left, and whether it was because their connection failed.</summary>
+    readonly Dictionary<SharedRecord<ProfileRecord>, (QBTeam Team, int Since, bool IsLost)> absent = [];
 
     /// <summary>Teams that may have lost their last spawn point. This is checked once, however many are removed together.</summary>
     readonly HashSet<QBTeam> losing = [];
@@ -26,12 +26,16 @@ sealed class TeamModule(Room room) : RoomModule(room)
 
     public override void OnLeaving(Player player)
     {
-        foreach (var (account, (_, since)) in absent)
+        foreach (var (account, (_, since, _)) in absent)
             if (Room.Time - since > MaxAbsence)
                 absent.Remove(account);
         if (player.IsPresent)
-            absent[player.Account] = (player.Team, Room.Time);
+            absent[player.Account] = (player.Team, Room.Time, player.Connection.HasFailed);
     }
+
+    /// <summary>Whether the connection of the account's player has failed recently.</summary>
+    public bool HasLost(SharedRecord<ProfileRecord> account) =>
+        absent.TryGetValue(account, out var before) && before.IsLost && Room.Time - before.Since <= MaxAbsence;
 
     /// <summary>
     /// Returning players get their previous team, because often they only lost the connection. New players join the smallest team.

@@ -29,11 +29,40 @@ public sealed class RoomDirectory(GameServer server)
                 .Concat(worlds.TryGetValue(KeyOf(session), out var current) ? [current] : []).Select(room => room.Ask(question))]);
     }
 
+    /// <summary>
+    /// Runs work in the room that the session's player joins. Players whose connection has failed return to the others, even if the world
+    /// has been published again meanwhile.
+    /// </summary>
     /// <param name="work">Receives null if the room can't open.</param>
     internal void Post(Session session, Action<Room?> work)
     {
-        lock (worlds)
-            Open(session).Post(work);
+        HashSet<RoomThread> asked = [];
+        PostToNext();
+
+        void PostToNext()
+        {
+            lock (worlds)
+            {
+                if (session.Mode == QBGameMode.Play
+                    && formers.FirstOrDefault(former => former.WorldId == session.WorldId && asked.Add(former)) is { } former)
+                {
+                    former.Post(room =>
+                    {
+                        if (room?.Awaits(session.Account) == true)
+                            work(room);
+                        else
+                            PostToNext();
+                    });
+                    return;
+                }
+                if (!isClosed)
+                {
+                    Open(session).Post(work);
+                    return;
+                }
+            }
+            work(null);
+        }
     }
 
     /// <summary>Gives new players the version that has just been published. Current players stay in the old room.</summary>

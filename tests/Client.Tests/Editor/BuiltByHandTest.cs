@@ -389,6 +389,39 @@ public sealed class BuiltByHandTest : IDisposable
         AssertServerHasTheSame();
     }
 
+    /// <summary>These clicks only activate the window, or select what to delete.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void DrawPlane_ClickedForOtherPurpose_AddsNoCube(bool isDeleting)
+    {
+        Editor.Event = EditorEvent.ESTerrainEdit;
+        var ground = QBGameControllerBase.WOCM.GetSingletonWorldObject<QBCubeModelPrototypeTerrain>()!;
+        DrawPlane.ToggleDrawPlane();
+        run.Frames(1);
+        int before = ground.CubeCount;
+        if (isDeleting)
+        {
+            ((Component)QBGameControllerBase.EditModeUI!).Get<DeleteWoidController>()!.Initialize();
+            run.Frames(2);
+        }
+        else
+        {
+            Input.FeedFocus(false);
+            run.Frames(2);
+            Input.FeedFocus(true);
+        }
+        Click(new(2, -3, 2));
+        run.Frames(3);
+        Assert.Equal(before, ground.CubeCount);
+        if (isDeleting)
+            ((Component)QBGameControllerBase.EditModeUI!).Get<IUIStack>()!.Pop();
+        Wait();
+        Click(new(2, -3, 2));
+        run.Frames(3);
+        Assert.Equal(before + 1, ground.CubeCount);
+    }
+
     [Fact]
     public void NewObject_PointerOverTools_StaysInPlace()
     {
@@ -508,6 +541,74 @@ public sealed class BuiltByHandTest : IDisposable
         Sweep(new(0, 0.5f, 0), new(1, 0.5f, 0));
         Assert.Equal("2 0 0", Cells());
         AssertServerHasTheSame();
+    }
+
+    /// <summary>On a slow machine, strokes had gaps, and their end was missing.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void Stroke_FastPointerMovement_ReachesAllCubes(int frames)
+    {
+        Drag(new(0.5f, 0, 0), new(5.5f, 0, 0));
+        Editor.CubeModelingStateMachine.CurrentMaterialId = 3;
+        Editor.CubeModelingStateMachine.Event = CubeModelingEvent.PaintCubes;
+        Stroke(new(0, 0.5f, 0), new(4, 0.5f, 0));
+        Assert.Equal([3, 3, 3, 3, 3, 21], Enumerable.Range(0, 6).Select(x => (int)model[new(x, 0, 0)][Face.Front]));
+        Editor.CubeModelingStateMachine.Event = CubeModelingEvent.DeleteCubes;
+        Stroke(new(4, 0.5f, 0), new(1, 0.5f, 0));
+        Assert.Equal("0 0 0, 5 0 0", Cells());
+        AssertServerHasTheSame();
+
+        // The pointer goes on after the release.
+        void Stroke(Vector3 from, Vector3 to)
+        {
+            Point(from);
+            Input.FeedKey(Engine.Key.MouseLeft, true);
+            if (frames > 1)
+                run.Frames(1);
+            Feed(to);
+            Input.FeedKey(Engine.Key.MouseLeft, false);
+            Feed(new(to.X < from.X ? 0 : 5, 0.5f, 0));
+            run.Frames(3);
+        }
+    }
+
+    /// <summary>Another builder shoots during a playtest. The first click only restores the ground.</summary>
+    [Fact]
+    public void Terrain_DamagedDuringDragOrBeforeClick_IsOnlyRestored()
+    {
+        var damaged = new IntVector(2, 14, 0);
+        var ground = QBGameControllerBase.WOCM.GetSingletonWorldObject<QBCubeModelPrototypeTerrain>()!;
+        Editor.Event = EditorEvent.ESTerrainEdit;
+        for (int x = -2; x <= damaged.X; x++)
+            ground.AddCube(new IntVector(x, damaged.Y, 0), new(new CubeCell(21)));
+        run.Frames(3);
+        Wait();
+        Point(new(-4, -2, 0));
+        Key(Engine.Key.MouseLeft, true);
+        for (int y = -1; y <= 2; y++)
+            Point(new(-4, y, 0));
+        ground.RemoveCubeNetworkUpdate(damaged);
+        Key(Engine.Key.MouseLeft, false);
+        int count = ground.CubeCount;
+        Point(new(-4, 6, 0));
+        Point(new(-4, 12, 0));
+        Assert.Equal((count, false, true), (ground.CubeCount, ground.RequiresResetToEdit, Input.CursorVisible));
+
+        // The server confirms that the ground was restored.
+        run.Settle();
+        Editor.CubeModelingStateMachine.Event = CubeModelingEvent.DeleteCubes;
+        foreach (int deleted in (ReadOnlySpan<int>)[0, 1])
+        {
+            if (deleted == 0)
+                ground.RemoveCubeNetworkUpdate(damaged);
+            Point(new(4, -2, 0));
+            Key(Engine.Key.MouseLeft, true);
+            run.Frames(3);
+            Key(Engine.Key.MouseLeft, false);
+            Assert.Equal(count - deleted, ground.CubeCount);
+        }
+        Assert.Empty(run.TakeErrors());
     }
 
     /// <summary>With three cubes in a row: pulls them out, pushes them in, and uses each of the other tools on them.</summary>

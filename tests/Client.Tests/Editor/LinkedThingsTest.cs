@@ -78,6 +78,25 @@ public sealed class LinkedThingsTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>On a slow machine, the link stayed at the pointer after the release.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Link_DraggedWithinOneOrTwoFrames_ConnectsObjects(bool isReleasedLater)
+    {
+        Point(Find(lever).GetOutputConnectorPos());
+        Input.FeedKey(Engine.Key.MouseLeft, true);
+        if (isReleasedLater)
+            run.Frames(1);
+        Feed(Find(lamp).GetInputConnectorPos());
+        Key(Engine.Key.MouseLeft, false);
+        Point(place);
+        run.Frames(3);
+        Assert.Equal(EditorEvent.ESTerrainEdit, Editor.CurEvent);
+        AssertLinks(lamp);
+        Assert.Empty(run.TakeErrors());
+    }
+
     [Fact]
     public void Object_Dragged_StaysUnderPointerFromStart()
     {
@@ -432,9 +451,14 @@ public sealed class LinkedThingsTest : IDisposable
 
     void Point(Vector3 point)
     {
+        Feed(point);
+        run.Frames(1);
+    }
+
+    static void Feed(Vector3 point)
+    {
         var pixel = MainCameraManager.Instance.MainCamera.WorldToScreen(point);
         Input.FeedPointer(new(pixel.X, pixel.Y));
-        run.Frames(1);
     }
 
     void Click(Key key)

@@ -2,10 +2,16 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Editor;
 
-/// <summary>A tool that edits whole cells and marks the current one.</summary>
+/// <summary>A tool that edits whole cells while the button is held, and marks the current one.</summary>
 public abstract class CellTool : CubeModelTool
 {
+    /// <summary>Distance in pixels between the points where a stroke uses the tool. Fast movements would leave gaps otherwise.</summary>
+    const float StrokeStep = 16;
+
     CellCursor? cursor;
+
+    /// <summary>The pointer's position in the last frame of the current stroke. Null before it, and while the pointer is over the UI.</summary>
+    Vector2? strokeAt;
 
     public sealed override bool CursorVisible
     {
@@ -14,7 +20,33 @@ public abstract class CellTool : CubeModelTool
 
     protected virtual Material CursorMaterial => TemplatePool.Instance.CellCursorMaterial;
 
-    protected override void Enter(CubeModelingStateMachine machine) => cursor = new(CursorMaterial);
+    protected sealed override void Enter(CubeModelingStateMachine machine)
+    {
+        cursor = new(CursorMaterial);
+        strokeAt = null;
+        EndStroke();
+    }
+
+    protected sealed override void Execute(CubeModelingStateMachine machine)
+    {
+        bool isHeld = QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelect);
+        if (QBInputWrapper.GetBooleanControlDown(PavuroControls.PointerSelect))
+        {
+            strokeAt = null;
+            EndStroke();
+        }
+        // The movement before the release still counts. At low frame rates, it is a large part of the stroke.
+        if (isHeld || strokeAt is not null && QBInputWrapper.GetBooleanControlUp(PavuroControls.PointerSelect))
+        {
+            if (strokeAt is { } before)
+                FollowPointer(machine, before);
+            UseAt(machine, Input.PointerPosition);
+        }
+        strokeAt = isHeld && !Interface.IsPointerOver ? Input.PointerPosition : null;
+        if (!isHeld)
+            EndStroke();
+        ShowCell(machine, FindCell(machine));
+    }
 
     protected override void Exit(CubeModelingStateMachine machine)
     {
@@ -22,8 +54,36 @@ public abstract class CellTool : CubeModelTool
         cursor = null;
     }
 
-    /// <param name="cell">Null if the pointer isn't over a cube.</param>
-    protected void ShowCell(CubeModelingStateMachine machine, IntVector? cell)
+    /// <summary>Edits the selected cube. Called at least once a frame while the button is held.</summary>
+    /// <param name="pointer">The position of the selected cube on the screen.</param>
+    protected abstract void Use(CubeModelingStateMachine machine, Vector2 pointer);
+
+    protected virtual void EndStroke()
+    {
+    }
+
+    /// <summary>The cell to mark, or null.</summary>
+    protected virtual IntVector? FindCell(CubeModelingStateMachine machine) => machine.SelectedCube?.ILocalPos;
+
+    void FollowPointer(CubeModelingStateMachine machine, Vector2 at)
+    {
+        foreach (var next in Input.PointerPath)
+        {
+            for (float way = Vector2.Distance(at, next); way >= StrokeStep; way -= StrokeStep)
+            {
+                at += (next - at) * (StrokeStep / way);
+                UseAt(machine, at);
+            }
+        }
+    }
+
+    void UseAt(CubeModelingStateMachine machine, Vector2 pointer)
+    {
+        machine.SelectedCube = machine.DoPicking(pointer);
+        Use(machine, pointer);
+    }
+
+    void ShowCell(CubeModelingStateMachine machine, IntVector? cell)
     {
         cursor!.Active = cell is not null;
         if (cell is not { } place)

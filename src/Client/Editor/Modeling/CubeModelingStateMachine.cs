@@ -122,12 +122,16 @@ public sealed class CubeModelingStateMachine : FSMEntity
     }
 
     /// <summary>The cube under the pointer, unless the draw plane is in front of it.</summary>
-    internal CubePickingInfo? DoPicking()
+    internal CubePickingInfo? DoPicking() => DoPicking(Input.PointerPosition);
+
+    /// <param name="pointer">The pointer's position, or one that it has passed in this frame.</param>
+    internal CubePickingInfo? DoPicking(Vector2 pointer)
     {
-        if (EditModeObjectPicker.GetPickingInfo(TargetCubeModel!) is not { } info)
+        var ray = EditModeObjectPicker.RayThrough(pointer);
+        if (EditModeObjectPicker.GetPickingInfo(TargetCubeModel!, ray) is not { } info)
             return null;
         var eye = MainCameraManager.Instance.Transform.Position;
-        return DrawPlane.Pick(out var onPlane) && Vector3.Distance(eye, onPlane) - PlaneMargin < Vector3.Distance(eye, info.Point)
+        return DrawPlane.Pick(ray, out var onPlane) && Vector3.Distance(eye, onPlane) - PlaneMargin < Vector3.Distance(eye, info.Point)
             ? null
             : info;
     }

@@ -16,25 +16,21 @@ public sealed class DeleteCubes : CellTool
 
     protected override Material CursorMaterial => TemplatePool.Instance.CellCursorErrorMaterial;
 
-    protected override void Enter(CubeModelingStateMachine machine)
+    protected override void Use(CubeModelingStateMachine machine, Vector2 pointer)
     {
-        base.Enter(machine);
-        spared = null;
+        if (machine.SelectedCube is not { ILocalPos: var cell })
+        {
+            spared = null;
+            return;
+        }
+        if (spared == cell || !machine.CanRemoveCubeAt(cell))
+            return;
+        machine.Remove(cell);
+        machine.SendCubeEvent(EditCubeChange.CubeDeleted);
+        machine.SelectedCube = machine.DoPicking(pointer);
+        spared = machine.SelectedCube?.ILocalPos;
+        LaserCommands.ActivateLaserForDuration(LaserSeconds);
     }
 
-    protected override void Execute(CubeModelingStateMachine machine)
-    {
-        if (QBInputWrapper.GetBooleanControlUp(PavuroControls.PointerSelect) || machine.SelectedCube is null)
-            spared = null;
-        if (machine.SelectedCube is { ILocalPos: var cell } && QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelect)
-            && spared != cell && machine.CanRemoveCubeAt(cell))
-        {
-            machine.Remove(cell);
-            machine.SendCubeEvent(EditCubeChange.CubeDeleted);
-            machine.SelectedCube = machine.DoPicking();
-            spared = machine.SelectedCube?.ILocalPos;
-            LaserCommands.ActivateLaserForDuration(LaserSeconds);
-        }
-        ShowCell(machine, machine.SelectedCube?.ILocalPos);
-    }
+    protected override void EndStroke() => spared = null;
 }

@@ -10,10 +10,9 @@ public sealed class PaintCubes : CellTool
 
     protected override LaserPointerState Laser => LaserPointerState.PaintCubes;
 
-    protected override void Execute(CubeModelingStateMachine machine)
+    protected override void Use(CubeModelingStateMachine machine, Vector2 pointer)
     {
-        ShowCell(machine, machine.SelectedCube?.ILocalPos);
-        if (machine.SelectedCube is not { } pick || !QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelect))
+        if (machine.SelectedCube is not { } pick)
             return;
         LaserCommands.ActivateLaserForDuration(LaserSeconds);
         if (pick.Cube!.ToCell().Materials == new CubeCell(machine.CurrentMaterialId).Materials)

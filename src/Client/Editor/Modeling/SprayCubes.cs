@@ -13,28 +13,27 @@ public sealed class SprayCubes : CellTool
 
     protected override LaserPointerState Laser => LaserPointerState.SprayCubes;
 
-    protected override void Enter(CubeModelingStateMachine machine)
+    protected override void Use(CubeModelingStateMachine machine, Vector2 pointer)
     {
-        base.Enter(machine);
-        spared = null;
-    }
-
-    protected override void Execute(CubeModelingStateMachine machine)
-    {
-        if (!QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelect) || machine.SelectedCube is null)
-            spared = null;
-        if (QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelect) && Spray(machine))
+        if (Spray(machine, pointer))
             LaserCommands.ActivateLaserForDuration(LaserSeconds);
-        ShowCell(machine, machine.SelectedCube is { } pick ? Cube.GetCubePosAboveFace(pick.ILocalPos, pick.PickedFace) : null);
     }
 
-    bool Spray(CubeModelingStateMachine machine)
+    protected override void EndStroke() => spared = null;
+
+    protected override IntVector? FindCell(CubeModelingStateMachine machine) =>
+        machine.SelectedCube is { } pick ? Cube.GetCubePosAboveFace(pick.ILocalPos, pick.PickedFace) : null;
+
+    bool Spray(CubeModelingStateMachine machine, Vector2 pointer)
     {
         if (machine.SelectedCube is null)
+        {
+            spared = null;
             return DrawPlane.GetCubePosOnDrawplane(out var cell) && machine.TryAdd(cell, new(new CubeCell(machine.CurrentMaterialId)));
+        }
         if (spared == machine.SelectedCube.ILocalPos || machine.AddCube() == EditCubeChange.None)
             return false;
-        machine.SelectedCube = machine.DoPicking();
+        machine.SelectedCube = machine.DoPicking(pointer);
         spared = machine.SelectedCube?.ILocalPos;
         return true;
     }

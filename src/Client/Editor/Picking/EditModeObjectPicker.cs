@@ -15,10 +15,13 @@ public static class EditModeObjectPicker
     /// <summary>Rays that start inside a shape hit it immediately.</summary>
     const float InsideDistance = 0.001f;
 
-    static bool IsPointerElsewhere => QBInputWrapper.IsAllInputSuppressed || Interface.IsPointerOver;
+    /// <summary>Whether the pointer is over the UI, or its clicks have another purpose at the moment.</summary>
+    internal static bool IsPointerElsewhere => QBInputWrapper.IsAllInputSuppressed || Interface.IsPointerOver;
 
     /// <summary>The ray from the camera through the pointer.</summary>
-    public static Ray PointerRay => MainCameraManager.Instance.MainCamera.ScreenToRay(Input.PointerPosition);
+    public static Ray PointerRay => RayThrough(Input.PointerPosition);
+
+    public static Ray RayThrough(Vector2 pixel) => MainCameraManager.Instance.MainCamera.ScreenToRay(pixel);
 
     /// <summary>Finds the nearest object in the world. Objects behind the draw plane can't be picked.</summary>
     /// <param name="ignore">Ids of objects to ignore.</param>
@@ -50,9 +53,10 @@ public static class EditModeObjectPicker
     public static bool IsHitPickup(in VoxelHit hit) => QBGameControllerBase.WOCM.GetWorldObjectClient(hit.WoId) is QBPickupItemBase;
 
     /// <summary>The cube of a model under the pointer, with the nearest face, edge and corner. Other objects don't block it.</summary>
-    public static CubePickingInfo? GetPickingInfo(QBCubeModelBase model)
+    /// <param name="ray">Through the pointer, or through a position that it has passed in this frame.</param>
+    public static CubePickingInfo? GetPickingInfo(QBCubeModelBase model, in Ray ray)
     {
-        if (IsPointerElsewhere || !CollisionDetection.QBHit(PointerRay, model, out var hit, float.PositiveInfinity))
+        if (IsPointerElsewhere || !CollisionDetection.QBHit(ray, model, out var hit, float.PositiveInfinity))
             return null;
         var cube = new Cube(hit.Cube);
         var info = new CubePickingInfo

@@ -13,6 +13,12 @@ public abstract class ESDragLink : ESStateBase
     /// </summary>
     public const string Start = "start";
 
+    /// <summary>
+    /// Key in the machine's data: set if the pointer has left the connector with the button held. At low frame rates, the button may already
+    /// be released.
+    /// </summary>
+    public const string IsPulled = "isPulled";
+
     readonly BoxHighlight chosenLight = new(BoxHighlight.Chosen);
     LinkSource? source;
     LinkTargets? ends;
@@ -25,7 +31,7 @@ public abstract class ESDragLink : ESStateBase
 
     protected override void Enter(EditorStateMachine machine)
     {
-        (source, chosen, isPulled) = (null, null, QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelect));
+        (source, chosen, isPulled) = (null, null, machine.Data.ContainsKey(IsPulled));
         if (StartOf(machine) is not { } wo || !IsFrom(wo.SelectedConnector))
         {
             Log.Warning("state started with multi-selection or no selection - there can be only one connector selected when adding link!");
@@ -35,6 +41,8 @@ public abstract class ESDragLink : ESStateBase
         source = new(wo, wo.SelectedConnector);
         ends = new(source, machine.Selection);
         wo.HighlightConnector(true);
+        if (isPulled && QBInputWrapper.GetBooleanControlUp(PavuroControls.PointerSelect))
+            Execute(machine);
     }
 
     protected override void Execute(EditorStateMachine machine)

@@ -144,6 +144,7 @@ public sealed class ESSelection(ContextMenuController menus, GizmoController giz
     /// <summary>Dragging from a connector creates a link.</summary>
     static void Drag(EditorStateMachine machine, Press held)
     {
+        machine.Data[ESDragLink.IsPulled] = true;
         if (IsConnectorClicked(machine, held))
             return;
         if (held.Hit.Transform is not null)

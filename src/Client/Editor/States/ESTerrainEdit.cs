@@ -11,8 +11,8 @@ public sealed class ESTerrainEdit : ESStateBase
         PavuroControls.EditMoveLeft, PavuroControls.EditMoveRight, PavuroControls.EditMoveUp, PavuroControls.EditMoveDown];
 
     /// <summary>
-    /// The button was pressed on an object of another player, or next to an object while adding to the selection. This click must not
-    /// change the terrain.
+    /// The button was pressed on an object of another player, next to an object while adding to the selection, or on damaged terrain. This
+    /// click must not change the terrain.
     /// </summary>
     bool isRefused;
 
@@ -51,8 +51,12 @@ public sealed class ESTerrainEdit : ESStateBase
         isRefused = isPressed && (isOverThing || IsSelecting);
         if (isRefused)
             return;
-        if (ResetsTerrain(hit))
+        // A drag that began before the damage still has to end.
+        if (ResetsTerrain(hit) && isPressed)
+        {
+            isRefused = true;
             return;
+        }
         machine.CubeModelingStateMachine.Update();
         if (isOverThing || IsSelecting)
             machine.CubeModelingStateMachine.CursorVisible = false;
