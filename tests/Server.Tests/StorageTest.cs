@@ -107,7 +107,8 @@ public sealed class StorageTest : IDisposable
         }
         server.Restart();
         using var builder = SimulatedClient.Join(server.Server, "Bob", QBGameMode.Edit);
-        Assert.Contains(builder.Received<ShopListed>().SelectMany(shop => shop.Items.Values), item => item is { Name: "Cube", Maker: null });
+        Assert.Contains(builder.Received<ShopListed>().SelectMany(shop => shop.Items.Values),
+            item => item is { Name: "Cube", Maker: null });
         builder.Send(new GetTopHighScoreList());
         Assert.Equal("Bob", Assert.Single(builder.Await<TopHighScoresSent>().Scores.HighScores).Username);
     }
