@@ -389,6 +389,39 @@ public sealed class BuiltByHandTest : IDisposable
         AssertServerHasTheSame();
     }
 
+    /// <summary>These clicks only activate the window, or select what to delete.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void DrawPlane_ClickedForOtherPurpose_AddsNoCube(bool isDeleting)
+    {
+        Editor.Event = EditorEvent.ESTerrainEdit;
+        var ground = QBGameControllerBase.WOCM.GetSingletonWorldObject<QBCubeModelPrototypeTerrain>()!;
+        DrawPlane.ToggleDrawPlane();
+        run.Frames(1);
+        int before = ground.CubeCount;
+        if (isDeleting)
+        {
+            ((Component)QBGameControllerBase.EditModeUI!).Get<DeleteWoidController>()!.Initialize();
+            run.Frames(2);
+        }
+        else
+        {
+            Input.FeedFocus(false);
+            run.Frames(2);
+            Input.FeedFocus(true);
+        }
+        Click(new(2, -3, 2));
+        run.Frames(3);
+        Assert.Equal(before, ground.CubeCount);
+        if (isDeleting)
+            ((Component)QBGameControllerBase.EditModeUI!).Get<IUIStack>()!.Pop();
+        Wait();
+        Click(new(2, -3, 2));
+        run.Frames(3);
+        Assert.Equal(before + 1, ground.CubeCount);
+    }
+
     [Fact]
     public void NewObject_PointerOverTools_StaysInPlace()
     {
@@ -562,6 +595,8 @@ public sealed class BuiltByHandTest : IDisposable
         Point(new(-4, 12, 0));
         Assert.Equal((count, false, true), (ground.CubeCount, ground.RequiresResetToEdit, Input.CursorVisible));
 
+        // The server confirms that the ground was restored.
+        run.Settle();
         Editor.CubeModelingStateMachine.Event = CubeModelingEvent.DeleteCubes;
         foreach (int deleted in (ReadOnlySpan<int>)[0, 1])
         {

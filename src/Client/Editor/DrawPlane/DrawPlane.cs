@@ -37,7 +37,7 @@ public static class DrawPlane
     public static bool Pick(out Vector3 point)
     {
         point = default;
-        return IsDrawPlaneActive && !Interface.IsPointerOver && Pick(EditModeObjectPicker.PointerRay, out point);
+        return IsDrawPlaneActive && !EditModeObjectPicker.IsPointerElsewhere && Pick(EditModeObjectPicker.PointerRay, out point);
     }
 
     public static bool Pick(in Ray ray, out Vector3 point)

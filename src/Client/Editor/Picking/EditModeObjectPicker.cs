@@ -15,7 +15,8 @@ public static class EditModeObjectPicker
     /// <summary>Rays that start inside a shape hit it immediately.</summary>
     const float InsideDistance = 0.001f;
 
-    static bool IsPointerElsewhere => QBInputWrapper.IsAllInputSuppressed || Interface.IsPointerOver;
+    /// <summary>Whether the pointer is over the UI, or its clicks have another purpose at the moment.</summary>
+    internal static bool IsPointerElsewhere => QBInputWrapper.IsAllInputSuppressed || Interface.IsPointerOver;
 
     /// <summary>The ray from the camera through the pointer.</summary>
     public static Ray PointerRay => RayThrough(Input.PointerPosition);
