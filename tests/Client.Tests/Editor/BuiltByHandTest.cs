@@ -573,6 +573,24 @@ public sealed class BuiltByHandTest : IDisposable
         }
     }
 
+    /// <summary>The pointer moves on the screen, but stays on the same cube.</summary>
+    [Fact]
+    public void Stroke_CameraMoves_AffectsOnlyCubeUnderPointer()
+    {
+        Drag(new(0.5f, 0, 0), new(5.5f, 0, 0));
+        Editor.CubeModelingStateMachine.CurrentMaterialId = 3;
+        Editor.CubeModelingStateMachine.Event = CubeModelingEvent.PaintCubes;
+        Point(new(1, 0.5f, 0));
+        Key(Engine.Key.MouseLeft, true);
+        var shift = 3 * Vector3.UnitX;
+        ((JetPackCamera)MainCameraManager.Instance.CurrentCamera!).FocusOnPointFromAvatarPosition(
+            place + shift, place + new Vector3(7, 7, -9) + shift);
+        run.Frames(1);
+        Point(new(1, 0.5f, 0));
+        Key(Engine.Key.MouseLeft, false);
+        Assert.Equal([21, 3, 21, 21, 21, 21], Enumerable.Range(0, 6).Select(x => (int)model[new(x, 0, 0)][Face.Front]));
+    }
+
     /// <summary>Another builder shoots during a playtest. The first click only restores the ground.</summary>
     [Fact]
     public void Terrain_DamagedDuringDragOrBeforeClick_IsOnlyRestored()
