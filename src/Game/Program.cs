@@ -49,7 +49,7 @@ Action? meanwhile = joinsGame ? GameScenes.Prepare : null;
 // Sound services can be slow to respond, or never do. The game doesn't wait for them, and has sound as soon as the device is open.
 if (!options.OffScreen && script is null)
     _ = Task.Run(Audio.Open);
-if (Window.Open("Pavuro", options.Width, options.Height, options.OffScreen, meanwhile) is { } missing)
+if (Window.Open("Pavuro", options.Width, options.Height, options.OffScreen, meanwhile, !options.HasSize) is { } missing)
     return Fail(missing);
 Window.FrameRateLimit = options.PictureRate ?? double.PositiveInfinity;
 

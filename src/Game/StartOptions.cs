@@ -33,6 +33,9 @@ sealed record StartOptions
     /// <summary>Frames per second, for scripts that look at few of them.</summary>
     public int? PictureRate { get; private set; }
 
+    /// <summary>Whether the player chose the size.</summary>
+    public bool HasSize { get; private set; }
+
     public int Width { get; private set; } = 1280;
 
     public int Height { get; private set; } = 720;
@@ -157,7 +160,7 @@ sealed record StartOptions
                     string[] sides = value.Split('x');
                     if (sides.Length == 2 && int.TryParse(sides[0], out int width) && int.TryParse(sides[1], out int height)
                         && width is >= 64 and <= 8192 && height is >= 64 and <= 8192)
-                        (options.Width, options.Height) = (width, height);
+                        (options.HasSize, options.Width, options.Height) = (true, width, height);
                     else
                         options.Problem = $"--size takes a size such as 1280x720, not \"{value}\".";
                     break;

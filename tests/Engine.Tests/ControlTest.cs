@@ -221,6 +221,24 @@ public class ControlTest : InterfaceTest
     }
 
     [Fact]
+    public void InputField_CaretMoves_InputMethodFollows()
+    {
+        var host = new InputTest.Host();
+        Input.Host = host;
+        var widget = new TextField("Field");
+        Screen.Children.Add(widget);
+        Loop.Frame(0.01f);
+        ((InputField)widget).Activate();
+        float start = host.Caret.X;
+        Input.FeedText("你好");
+        Loop.Frame(0.01f);
+        Assert.True(host.Caret.X > start + 10);
+        Press(Key.Home, true);
+        Assert.Equal(start, host.Caret.X, 1);
+        Input.Host = null;
+    }
+
+    [Fact]
     public void InputField_TextOfOtherType_RejectsCharacters()
     {
         foreach (var (content, multiLine, typed, expected) in new[]

@@ -221,9 +221,11 @@ public class InputTest : EngineTest
         Assert.Equal("", Input.Typed);
     }
 
-    sealed class Host : IInputHost
+    internal sealed class Host : IInputHost
     {
         public bool IsCaptured { get; private set; }
+
+        public Vector2 Caret { get; private set; }
 
         public string Clipboard { get; set; } = "";
 
@@ -235,9 +237,7 @@ public class InputTest : EngineTest
         {
         }
 
-        public void SetTextInput(bool on, Vector2 caret)
-        {
-        }
+        public void SetTextInput(bool on, Vector2 caret) => Caret = caret;
     }
 
     static string Next(Key key)

@@ -61,6 +61,14 @@ public sealed class WindowTest : EngineTest
         Assert.InRange(frames, 1, 60);
     }
 
+    [Theory]
+    [InlineData(1920, 1040, 1, 1280, 720)]
+    [InlineData(3840, 2064, 2, 2560, 1440)] // a large display on which everything is enlarged
+    [InlineData(1366, 728, 1, 1164, 655)] // a small laptop
+    [InlineData(1920, 1008, 1.5f, 1612, 907)]
+    public void FitDisplay_AdaptsSizeToScaleAndRoom(int freeWidth, int freeHeight, float scale, int width, int height) =>
+        Assert.Equal((width, height), Window.FitDisplay(1280, 720, scale, freeWidth, freeHeight));
+
     static unsafe void Send(SDL_EventType type)
     {
         var message = new SDL_Event { type = (uint)type };

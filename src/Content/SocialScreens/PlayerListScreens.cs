@@ -238,7 +238,8 @@ static class PlayerListScreens
         var (add, withdraw, accept, refuse, manage) = (Small("friend-add", "Add friend", Look.Text),
             Small("friend-add", "Withdraw request", Look.FaintText), Small("confirm", "Accept friendship", Look.Confirm),
             Small("close", "Refuse", Look.Text), Small("settings", "Manage player", Look.Text));
-        foreach (var button in (PushButton[])[add, withdraw, accept, refuse, manage])
+        // If both players ask at the same moment, "Accept" replaces "Add friend" below the pointer.
+        foreach (var button in (PushButton[])[add, withdraw, refuse, accept, manage])
             row.Children.Add(button);
         // Keeps all scores in one column.
         score.SiblingIndex = int.MaxValue;

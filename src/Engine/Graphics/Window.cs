@@ -39,6 +39,9 @@ public static unsafe class Window
     /// </summary>
     const double ShareBehindCover = 0.25;
 
+    /// <summary>The maximum part of the display that a new window fills. The rest leaves room for its title and frame.</summary>
+    const float ShareOfDisplay = 0.9f;
+
     static SDL_Window* window;
     static SDL_GLContextState* context;
     static bool offScreen, minimised, captured, sizeChanged, closeAsked;
@@ -99,7 +102,9 @@ public static unsafe class Window
 
     /// <summary>Returns null on success, or a message that tells the player what the machine lacks.</summary>
     /// <param name="meanwhile">Runs at the same time on another thread, because creating a window takes long.</param>
-    public static string? Open(string title, int width, int height, bool offScreen = false, Action? meanwhile = null)
+    /// <param name="fitsDisplay">Whether to adapt the size to the display's scale and free area.</param>
+    public static string? Open(string title, int width, int height, bool offScreen = false, Action? meanwhile = null,
+        bool fitsDisplay = false)
     {
         var others = meanwhile is null ? Task.CompletedTask : Task.Run(meanwhile);
         Window.offScreen = offScreen;
@@ -111,6 +116,10 @@ public static unsafe class Window
         SDL_SetHint("SDL_TOUCH_MOUSE_EVENTS", "0");
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO | SDL_InitFlags.SDL_INIT_GAMEPAD))
             return $"No screen to open a window on: {SDL_GetError()}";
+        var display = SDL_GetPrimaryDisplay();
+        SDL_Rect free;
+        if (fitsDisplay && !offScreen && SDL_GetDisplayUsableBounds(display, &free))
+            (width, height) = FitDisplay(width, height, SDL_GetDisplayContentScale(display), free.w, free.h);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
@@ -147,6 +156,14 @@ public static unsafe class Window
     /// <summary>Opens a message box of the operating system and waits until it is closed. Also works without a window.</summary>
     public static void ShowError(string title, string message) =>
         SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, message, null);
+
+    /// <summary>Enlarges a window like everything else on the display, as far as there is room.</summary>
+    internal static (int Width, int Height) FitDisplay(int width, int height, float scale, int freeWidth, int freeHeight)
+    {
+        float most = ShareOfDisplay * MathF.Min((float)freeWidth / width, (float)freeHeight / height);
+        scale = MathF.Min(MathF.Max(1, scale), most);
+        return ((int)(width * scale), (int)(height * scale));
+    }
 
     static bool TryCreate(string title, int width, int height, SDL_WindowFlags flags, int samples)
     {
@@ -434,7 +451,8 @@ public static unsafe class Window
             var place = FromPixels(caret);
             var area = new SDL_Rect { x = (int)place.X, y = (int)place.Y, w = 1, h = 20 };
             SDL_SetTextInputArea(window, &area, 0);
-            SDL_StartTextInput(window);
+            if (!SDL_TextInputActive(window))
+                SDL_StartTextInput(window);
         }
     }
 }

@@ -18,6 +18,9 @@ public interface IInputHost
     /// </summary>
     void CapturePointer(bool captured, Vector2 position);
 
-    /// <summary>Turns text input on or off. An input method opens its list near <paramref name="caret"/>.</summary>
+    /// <summary>
+    /// Turns text input on or off. Input methods show unfinished words and their list at <paramref name="caret"/>, so this is called again
+    /// whenever it has moved.
+    /// </summary>
     void SetTextInput(bool on, Vector2 caret);
 }

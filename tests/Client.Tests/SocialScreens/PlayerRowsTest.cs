@@ -31,6 +31,15 @@ public sealed class PlayerRowsTest
         Row("Ann").State!.PendingFriendship.Click();
         run.Until(() => Buttons("Ann") == "Add friend");
 
+        // Both may ask at the same moment. A click that is a little late must not refuse.
+        float place = Row("Ann").State!.RequestFriendship.Rect.ScreenPosition.X;
+        ann.Ask(new RequestFriendship(QBGameControllerBase.LocalPlayer.ProfileID));
+        run.Until(() => Buttons("Ann") == "Accept friendship, Refuse");
+        run.Frames(1);
+        Assert.Equal(place, Row("Ann").State!.AcceptFriendRequest.Rect.ScreenPosition.X, 1f);
+        Row("Ann").State!.Cancel.Click();
+        run.Until(() => Buttons("Ann") == "Add friend");
+
         for (int i = 0; i < limit; i++)
             friends.AddFriend(1000 + i, QBGameControllerBase.LocalPlayer.ProfileID, 1000 + i, FriendStatus.Accepted);
         Row("Ann").State!.RequestFriendship.Click();

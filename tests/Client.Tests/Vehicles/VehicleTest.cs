@@ -276,6 +276,30 @@ public sealed class VehicleTest : IDisposable
         Assert.Equal(1, legs.Speed, 0.1f);
     }
 
+    /// <summary>It used to jump on, ever higher, until it disappeared.</summary>
+    [Fact]
+    public void Ball_DriverGetsOutWhileJumping_ComesToRest()
+    {
+        var motor = GetIn<QBHamsterWheel>(ball).SceneObject.Get<HamsterWheelMotor>()!;
+        run.Until(() => motor.Grounded);
+        Input.FeedKey(Key.Space, true);
+        run.Until(() => motor.Velocity.Y > 5);
+        Avatar.LeaveSeat();
+        Input.FeedKey(Key.Space, false);
+        float end = Time.Now + 20;
+        run.Until(() => Time.Now > end || motor.Grounded && motor.Velocity.Length() < 0.5f);
+        Assert.True(Time.Now < end);
+    }
+
+    /// <summary>Players who opened the team menu in a ball saw their avatar from behind.</summary>
+    [Fact]
+    public void DriverOfBall_ReturnsToLobby_FacesPlayer()
+    {
+        GetIn<QBHamsterWheel>(ball);
+        QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.RemoveFromGame();
+        Assert.Equal(-1, Vector3.Transform(Vector3.UnitZ, Avatar.Body!.Rotation).Z, 0.01f);
+    }
+
     /// <summary>The empty vehicle used to fire on until its magazine was empty.</summary>
     [Fact]
     public void VehicleWeapon_DriverGetsOutWhileFiring_Stops()

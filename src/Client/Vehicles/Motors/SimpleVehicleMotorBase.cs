@@ -38,7 +38,8 @@ public abstract class SimpleVehicleMotorBase()
         base.Init(smoothController, interactable);
     }
 
-    public void OnLocalVehicleLeave() => DirectInputMoveMap = Vector3.Zero;
+    /// <summary>Releases all controls. Otherwise a ball would jump on by itself.</summary>
+    public void OnLocalVehicleLeave() => (DirectInputMoveMap, Jump) = (Vector3.Zero, false);
 
     /// <summary>Applies buoyancy. Returns false if there is no water.</summary>
     protected bool Float(ref Vector3 velocity)

@@ -126,7 +126,6 @@ public sealed class InputField : Control, IDrag, ISelect, IDeselect
         (mark, caret) = (IsNumber ? 0 : value.Length, value.Length);
         ShowCaret();
         ShowFrame();
-        Input.SetTextInput(true, CaretPixel());
     }
 
     public void OnDeselect()
@@ -381,6 +380,8 @@ public sealed class InputField : Control, IDrag, ISelect, IDeselect
         blinkStart = Time.Real;
         blinkShown = true;
         ScrollToCaret();
+        if (IsFocused)
+            Input.SetTextInput(true, CaretPixel());
         Caret.OrNull()?.Rebuild();
     }
 

@@ -36,10 +36,11 @@ public sealed partial class QBAvatarLocal
             if (isAlone)
                 MainCameraManager.Instance.CamMaskMode = MaskMode.AvatarLobbyFocus;
             EnterLobby();
-            FaceThePlayer();
             // Some avatars start in this mode without having played.
             Avatar.LimbManager?.SetLimbRotatorActivity(false);
             Avatar.ResetAvatar();
+            // Only now, because leaving a ball turns the body forward.
+            FaceThePlayer();
             Avatar.SetToSpawnTransform();
             Avatar.Cameras.PushCamera(CameraType.LobbyState);
             Avatar.Cameras.LobbyStateCamera.SetRotation(Avatar.WorldRotation);
