@@ -89,6 +89,30 @@ public sealed class StorageTest : IDisposable
         })];
     }
 
+    /// <summary>Hosts do that with an SQL program, and what the player has sold and won remains.</summary>
+    [Fact]
+    public void Account_DeletedByHost_OthersCanBuildAndSeeScores()
+    {
+        using var server = new TestServer();
+        var (ann, game) = (server.Server.Profiles.FindOrCreate("Ann").Value, server.Server.Worlds.Find("sample")!.Value);
+        var bob = server.Server.Profiles.FindOrCreate("Bob").Value;
+        server.Server.Get<ItemStore>().Add(id => (new(id, ann.Id, 0, ann.Id, 0, "Cube", "One", IsListed: true, IsDeleted: false), [1]));
+        foreach (var player in new[] { ann, bob })
+            server.Server.Get<ProgressStore>().Change(player, game, progress => progress.Game.HighScoreGamePoints = 5);
+        server.Server.Dispose();
+        using (var shared = new Database(Path.Combine(server.Options.DataFolder, "server.db")))
+        {
+            shared.Execute("DELETE FROM profiles WHERE name = 'Ann'");
+            shared.Commit();
+        }
+        server.Restart();
+        using var builder = SimulatedClient.Join(server.Server, "Bob", QBGameMode.Edit);
+        Assert.Contains(builder.Received<ShopListed>().SelectMany(shop => shop.Items.Values),
+            item => item is { Name: "Cube", Maker: null });
+        builder.Send(new GetTopHighScoreList());
+        Assert.Equal("Bob", Assert.Single(builder.Await<TopHighScoresSent>().Scores.HighScores).Username);
+    }
+
     [Fact]
     public void Database_OlderTables_AreMigratedInOneTransaction()
     {

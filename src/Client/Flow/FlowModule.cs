@@ -15,7 +15,11 @@ public sealed class FlowModule : GameModule
     public override void Register(MessageDispatcher messages) => messages.On<WorldRepublished>(static _ =>
         NotificationController.PushNotification(TM._("There's a new version of this game. Leave and come back to play it."), null, 8));
 
-    public override void OnJoined(JoinAnswer answer) => AwayMonitor = new(QBGameControllerBase.GameMode);
+    public override void OnJoined(JoinAnswer answer)
+    {
+        AwayMonitor = new(QBGameControllerBase.GameMode);
+        MuteToggleExecute.Restore();
+    }
 
     public override void OnEntered()
     {

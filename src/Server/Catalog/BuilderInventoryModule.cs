@@ -66,7 +66,7 @@ sealed class BuilderInventoryModule(Room room) : RoomModule(room)
             .Concat(Items.OfferedTo(joiner.Profile, MaxOffered, MaxOfferedBytes).Where(made => !bought.Contains(made.Item.Id))
                 .Select(made => (made.Item.Id, new ShopRecord((int)PremiumModels, (int)WorldObjectType.CubeModel, made.Item.Name,
                     made.Item.Description, made.Package, IsResellable: false, ItemStore.PriceOfPlayers, NextSlot(slots, PremiumModels),
-                    Room.Server.Profiles.Find(made.Item.Owner)!.Value.Name)))),
+                    Room.Server.Profiles.Find(made.Item.Owner)?.Value.Name)))),
             item => item.Data.Length,
             (items, moreFollow) => joiner.Send(new ShopListed(items, moreFollow)));
     }

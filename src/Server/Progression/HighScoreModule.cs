@@ -32,14 +32,15 @@ sealed class HighScoreModule(Room room) : RoomModule(room)
     HighScoreDatas Read(int skipped, int topRank) => new()
     {
         TopRank = topRank,
-        HighScores = Store.ReadBest(Room.Record, skipped, Shown).ConvertAll(score =>
-        {
-            var user = Room.Server.Profiles.Find(score.Profile)!.Value.User;
-            return new HighScoreEntry
-            {
-                ProfileID = score.Profile, Username = user.UserName, GamePoints = score.Points,
-                IsSubscriber = user.SubscriptionData.SubscriptionType != SubscriptionType.None,
-            };
-        }),
+        HighScores = [.. Store.ReadBest(Room.Record, skipped, Shown).Select(Describe).OfType<HighScoreEntry>()],
     };
+
+    /// <summary>Null if the host has deleted the account.</summary>
+    HighScoreEntry? Describe((int Profile, int Points) score) => Room.Server.Profiles.Find(score.Profile)?.Value.User is { } user
+        ? new()
+        {
+            ProfileID = score.Profile, Username = user.UserName, GamePoints = score.Points,
+            IsSubscriber = user.SubscriptionData.SubscriptionType != SubscriptionType.None,
+        }
+        : null;
 }

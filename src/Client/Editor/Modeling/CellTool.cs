@@ -1,3 +1,4 @@
+using Pavuro.Client.Cameras;
 using Pavuro.Client.World;
 
 namespace Pavuro.Client.Editor;
@@ -8,10 +9,16 @@ public abstract class CellTool : CubeModelTool
     /// <summary>Distance in pixels between the points where a stroke uses the tool. Fast movements would leave gaps otherwise.</summary>
     const float StrokeStep = 16;
 
+    /// <summary>Typical distance in meters between the camera and the edited cubes.</summary>
+    const float Reach = 10;
+
     CellCursor? cursor;
 
-    /// <summary>The pointer's position in the last frame of the current stroke. Null before it, and while the pointer is over the UI.</summary>
-    Vector2? strokeAt;
+    /// <summary>
+    /// The pointer's position in the last frame of the current stroke, and a point in the world that was there. Null before the stroke, and
+    /// while the pointer is over the UI.
+    /// </summary>
+    (Vector2 Pointer, Vector3 Point)? strokeAt;
 
     public sealed override bool CursorVisible
     {
@@ -38,11 +45,12 @@ public abstract class CellTool : CubeModelTool
         // The movement before the release still counts. At low frame rates, it is a large part of the stroke.
         if (isHeld || strokeAt is not null && QBInputWrapper.GetBooleanControlUp(PavuroControls.PointerSelect))
         {
-            if (strokeAt is { } before)
+            // If the builder is flying, the cubes under this path are others than those that the pointer has passed.
+            if (strokeAt is var (before, point) && IsSeenAt(before, point))
                 FollowPointer(machine, before);
             UseAt(machine, Input.PointerPosition);
         }
-        strokeAt = isHeld && !Interface.IsPointerOver ? Input.PointerPosition : null;
+        strokeAt = isHeld && !Interface.IsPointerOver ? (Input.PointerPosition, EditModeObjectPicker.PointerRay.At(Reach)) : null;
         if (!isHeld)
             EndStroke();
         ShowCell(machine, FindCell(machine));
@@ -64,6 +72,12 @@ public abstract class CellTool : CubeModelTool
 
     /// <summary>The cell to mark, or null.</summary>
     protected virtual IntVector? FindCell(CubeModelingStateMachine machine) => machine.SelectedCube?.ILocalPos;
+
+    static bool IsSeenAt(Vector2 pixel, Vector3 point)
+    {
+        var seen = MainCameraManager.Instance.MainCamera.WorldToScreen(point);
+        return seen.Z > 0 && Vector2.Distance(new(seen.X, seen.Y), pixel) < StrokeStep;
+    }
 
     void FollowPointer(CubeModelingStateMachine machine, Vector2 at)
     {
