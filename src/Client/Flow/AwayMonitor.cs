@@ -12,6 +12,9 @@ public sealed class AwayMonitor(QBGameMode mode)
     double usedAt = Time.Real, toldPageAt = Time.Real;
     bool hasWarned, hasKicked;
 
+    /// <summary><see cref="IdleSeconds"/> when the player was last alone on their own server. Only the time after that counts.</summary>
+    double idleAlone;
+
     /// <summary>In seconds.</summary>
     const double PageInterval = 59;
 
@@ -29,8 +32,10 @@ public sealed class AwayMonitor(QBGameMode mode)
     public void Update()
     {
         // Includes input in menus and text fields.
-        if (Input.IsUsed || CloseApp.IsAloneOnOwnServer && !QBGameControllerBase.IsTouristSession)
-            IdleSeconds = 0;
+        if (Input.IsUsed)
+            IdleSeconds = idleAlone = 0;
+        if (CloseApp.IsAloneOnOwnServer && !QBGameControllerBase.IsTouristSession)
+            idleAlone = IdleSeconds;
         // The surrounding page has its own idle timer, but can't see the player's input in the game.
         if (QBGameControllerBase.GameSessionData is { embedded: true } && IdleSeconds < PageInterval
             && Time.Real - toldPageAt > PageInterval)
@@ -40,7 +45,7 @@ public sealed class AwayMonitor(QBGameMode mode)
         }
         if (!IdleKickEnabled)
             return;
-        double idle = IdleSeconds / 60;
+        double idle = (IdleSeconds - idleAlone) / 60;
         if (idle >= minutes.Kick && !hasKicked)
         {
             hasKicked = true;

@@ -56,7 +56,7 @@ public sealed class IdleTest : IDisposable
             players = 2;
             run.Frames(3);
             Assert.Equal((QBJoinState.Playing, 0), (QBGameControllerBase.JoinState, Warnings));
-            BeAway(3.1);
+            BeAway(63.1);
             Assert.Equal(1, Warnings);
 
             // The visitor of an exhibition.
