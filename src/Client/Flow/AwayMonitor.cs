@@ -3,7 +3,8 @@ using Pavuro.Client.Session;
 namespace Pavuro.Client.Flow;
 
 /// <summary>
-/// Warns players who have been idle for a long time, then disconnects them to make room for others. Builders get more time.
+/// Warns players who have been idle for a long time, then disconnects them to make room for others. Builders get more time. Players who are
+/// alone on their own server can stay, but guests can't: in exhibitions, the next visitor is waiting.
 /// </summary>
 public sealed class AwayMonitor(QBGameMode mode)
 {
@@ -28,7 +29,7 @@ public sealed class AwayMonitor(QBGameMode mode)
     public void Update()
     {
         // Includes input in menus and text fields.
-        if (Input.IsUsed)
+        if (Input.IsUsed || CloseApp.IsAloneOnOwnServer && !QBGameControllerBase.IsTouristSession)
             IdleSeconds = 0;
         // The surrounding page has its own idle timer, but can't see the player's input in the game.
         if (QBGameControllerBase.GameSessionData is { embedded: true } && IdleSeconds < PageInterval

@@ -9,6 +9,7 @@ using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;
+using Pavuro.Cubes;
 using Pavuro.Engine;
 using Pavuro.Model;
 using Pavuro.Server.Tests;
@@ -552,7 +553,11 @@ public sealed class BuiltByHandTest : IDisposable
         Drag(new(0.5f, 0, 0), new(5.5f, 0, 0));
         Editor.CubeModelingStateMachine.CurrentMaterialId = 3;
         Editor.CubeModelingStateMachine.Event = CubeModelingEvent.PaintCubes;
+        // The tutorial counts painted cubes.
+        int painted = 0;
+        Editor.CubeModelingStateMachine.OnEditCubeChange += (_, change) => painted += change == EditCubeChange.CubePainted ? 1 : 0;
         Stroke(new(0, 0.5f, 0), new(4, 0.5f, 0));
+        Assert.Equal(5, painted);
         Assert.Equal([3, 3, 3, 3, 3, 21], Enumerable.Range(0, 6).Select(x => (int)model[new(x, 0, 0)][Face.Front]));
         Editor.CubeModelingStateMachine.Event = CubeModelingEvent.DeleteCubes;
         Stroke(new(4, 0.5f, 0), new(1, 0.5f, 0));

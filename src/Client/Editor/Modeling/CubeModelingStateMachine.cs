@@ -19,7 +19,9 @@ public sealed class CubeModelingStateMachine : FSMEntity
     readonly Dictionary<IntVector, CubeCell> before = [];
 
     IModelingConstraint? constraint;
-    EditCubeChange change;
+
+    /// <summary>The last change, and how many equal ones there were in a row.</summary>
+    (EditCubeChange Kind, int Count) change;
 
     /// <param name="screens">Components from here upward are notified of material changes.</param>
     public CubeModelingStateMachine(SceneObject screens)
@@ -32,7 +34,9 @@ public sealed class CubeModelingStateMachine : FSMEntity
         Event = CubeModelingEvent.EditCubes;
     }
 
-    /// <summary>The last change and the model's number of cubes after it. Raised at most once a frame, in the following frame.</summary>
+    /// <summary>
+    /// The last kind of change and the model's current number of cubes. Raised in the following frame, as often as there were such changes.
+    /// </summary>
     public event Action<int, EditCubeChange>? OnEditCubeChange;
 
     /// <summary>The cube under the pointer.</summary>
@@ -101,9 +105,10 @@ public sealed class CubeModelingStateMachine : FSMEntity
     {
         if (TargetCubeModel is not { } target)
             return;
-        if (change != EditCubeChange.None)
-            OnEditCubeChange?.Invoke(target.CubeCount, change);
-        change = EditCubeChange.None;
+        var (kind, count) = change;
+        change = default;
+        for (; kind != EditCubeChange.None && count > 0; count--)
+            OnEditCubeChange?.Invoke(target.CubeCount, kind);
         bool isHeld = QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelect);
         if (!isHeld)
             before.Clear();
@@ -136,7 +141,7 @@ public sealed class CubeModelingStateMachine : FSMEntity
             : info;
     }
 
-    internal void SendCubeEvent(EditCubeChange done) => change = done;
+    internal void SendCubeEvent(EditCubeChange done) => change = (done, done == change.Kind ? change.Count + 1 : 1);
 
     internal bool CanAddCubeAt(IntVector cell) => IsFree || constraint!.CanAddCubeAt(cell);
 
