@@ -29,8 +29,8 @@ public sealed class AwayMonitor(QBGameMode mode)
     public bool IdleKickEnabled { get; set; } = true;
 
     /// <summary>
-    /// Whether the player can be idle for as long as they like. Guests can't: in exhibitions, the next visitor is waiting. Builders can only
-    /// while they are alone, because others can't move what they have selected.
+    /// Whether the player can be idle for as long as they like. Guests can't: in exhibitions, the next visitor is waiting. Builders
+    /// only can while they are alone, because others can't move what they have selected.
     /// </summary>
     bool MayStay => QBGameControllerBase.GameSessionData is { keepsIdlePlayers: true } && !QBGameControllerBase.IsTouristSession
         && (mode == QBGameMode.Play || QBGameControllerBase.Game.Players.Count == 1);
