@@ -115,6 +115,24 @@ public class PointerTest : InterfaceTest
         Assert.Equal("button.down list.begin button.up list.drag list.drag list.end", Taken());
     }
 
+    [Theory]
+    [InlineData(1, "button.down list.begin button.up list.drag list.end")]
+    [InlineData(2, "button.down button.up button.click")]
+    public void Pointer_MovesALittleWhilePressed_ClicksOnHighResolutionDisplays(float scale, string expected)
+    {
+        float before = Engine.Screen.Scale;
+        Engine.Screen.Scale = scale;
+        var list = At("list", 0, new Dragged());
+        list.Children.Add(At("button", 0, new Pressed()));
+        Screen.Children.Add(list);
+        Move(50, 50);
+        Press(Key.MouseLeft, true);
+        Move(50, 62);
+        Press(Key.MouseLeft, false);
+        Engine.Screen.Scale = before;
+        Assert.Equal(expected, Taken());
+    }
+
     [Fact]
     public void PointerEvent_RaisedAgain_ReachesHandlerAbove()
     {

@@ -324,6 +324,38 @@ public class DeathTest
         }
     }
 
+    /// <summary>
+    /// After several deaths, the server kept the damage of players who pressed the respawn key, and declared them dead in their next life.
+    /// </summary>
+    [Fact]
+    public void Player_KilledOftenAndRestartsQuickly_HasNewHealth()
+    {
+        using var server = new TestServer();
+        using var ann = SimulatedClient.Join(server.Server, "Ann");
+        using var eve = SimulatedClient.Join(server.Server, "Eve");
+        ann.Stand(new(0, 30, 0));
+        eve.Stand(new(5, 30, 0));
+        for (int deaths = 0; deaths < 12; deaths++)
+        {
+            server.Arm(eve, AvatarItemType.Bazooka);
+            server.Clock.Pass(6500);
+            Blast(eve, ann.AvatarId);
+            server.Clock.Pass(4200);
+            ann.Settle();
+            eve.Settle();
+            Assert.Equal((2 * deaths + 1, deaths), (eve.Received<WorldObjectCalled>().Count(), eve.Received<GameMsgPosted>().Count()));
+            // Only the second hit is deadly.
+            Blast(eve, ann.AvatarId);
+            ann.Send(new PostGameMsg(QBGameMsgType.AvatarKilled,
+                ParameterTable.From(new AvatarKilled(ann.Actor, eve.Actor, PlayerKilledByType.BazookaGun))));
+            ann.SetMode(SpawnRoleModeType.Dead);
+            ann.Settle();
+            server.Clock.Pass(1100);
+            ann.SetMode(SpawnRoleModeType.Playing);
+            ann.Settle();
+        }
+    }
+
     /// <summary>The killer used to get nothing if the victim's client was busy for more than eight seconds.</summary>
     [Theory, InlineData(14_000, 1), InlineData(25_000, 0)]
     public void Kill_ReportedLongAfterHit_CountsIfClientCanHaveBeenBusy(int delay, int kills)

@@ -200,22 +200,29 @@ public class RoundTest
     public void Player_ReturnsAfterNewVersion_JoinsOthersIfConnectionFailed(bool hasFailed)
     {
         using var server = new TestServer(options => options.SampleWorld = () => Island(KillLimit(5)));
-        using var proxy = new LossyUdpProxy(int.Parse(server.Server.GameAddress.Split(':')[^1]), loss: 0, shortest: 0, longest: 0);
+        int port = int.Parse(server.Server.GameAddress.Split(':')[^1]);
+        using var proxy = new LossyUdpProxy(port, loss: 0, shortest: 0, longest: 0);
+        using var cidProxy = new LossyUdpProxy(port, loss: 0, shortest: 0, longest: 0);
         using var owner = SimulatedClient.Join(server.Server, "Owner", QBGameMode.Edit);
         using var ann = SimulatedClient.Join(server.Server, "Ann");
         using var bob = SimulatedClient.Join(server.Server, "Bob", serverAddress: proxy.Address);
         ann.Die(bob);
         Assert.Equal(0, owner.Ask(new PublishPlanet(false)).ReturnCode);
-        using var visitor = SimulatedClient.Join(server.Server);
-        Assert.Empty(visitor.Setup!.Players!);
+        using var cid = SimulatedClient.Join(server.Server, "Cid", serverAddress: cidProxy.Address);
+        Assert.Empty(cid.Setup!.Players!);
         Assert.Equal(0, owner.Ask(new PublishPlanet(false)).ReturnCode);
         if (hasFailed)
         {
             proxy.Dispose();
+            cidProxy.Dispose();
             Thread.Sleep(3500);
             // The first attempt fails while the client is still loading.
             using var loading = new SimulatedClient(server.Server.CreateSessionPackage(new() { Player = "Bob" })) { IsLoading = true };
             loading.Until(() => loading.JoinCode == 0);
+            // Cid was alone, and would stay so in the old version.
+            using var cidBack = SimulatedClient.Join(server.Server, "Cid");
+            using var visitor = SimulatedClient.Join(server.Server);
+            Assert.True(visitor.Setup!.Players!.ContainsKey(cidBack.Actor));
         }
         else
         {

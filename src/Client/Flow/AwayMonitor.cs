@@ -3,13 +3,17 @@ using Pavuro.Client.Session;
 namespace Pavuro.Client.Flow;
 
 /// <summary>
-/// Warns players who have been idle for a long time, then disconnects them to make room for others. Builders get more time.
+/// Warns players who have been idle for a long time, then disconnects them to make room for others. Builders get more time. Players who are
+/// alone on their own server can stay, but guests can't: in exhibitions, the next visitor is waiting.
 /// </summary>
 public sealed class AwayMonitor(QBGameMode mode)
 {
     readonly (int Warning, int Kick) minutes = mode == QBGameMode.Play ? (3, 5) : (15, 30);
     double usedAt = Time.Real, toldPageAt = Time.Real;
     bool hasWarned, hasKicked;
+
+    /// <summary><see cref="IdleSeconds"/> when the player was last alone on their own server. Only the time after that counts.</summary>
+    double idleAlone;
 
     /// <summary>In seconds.</summary>
     const double PageInterval = 59;
@@ -29,7 +33,9 @@ public sealed class AwayMonitor(QBGameMode mode)
     {
         // Includes input in menus and text fields.
         if (Input.IsUsed)
-            IdleSeconds = 0;
+            IdleSeconds = idleAlone = 0;
+        if (CloseApp.IsAloneOnOwnServer && !QBGameControllerBase.IsTouristSession)
+            idleAlone = IdleSeconds;
         // The surrounding page has its own idle timer, but can't see the player's input in the game.
         if (QBGameControllerBase.GameSessionData is { embedded: true } && IdleSeconds < PageInterval
             && Time.Real - toldPageAt > PageInterval)
@@ -39,7 +45,7 @@ public sealed class AwayMonitor(QBGameMode mode)
         }
         if (!IdleKickEnabled)
             return;
-        double idle = IdleSeconds / 60;
+        double idle = (IdleSeconds - idleAlone) / 60;
         if (idle >= minutes.Kick && !hasKicked)
         {
             hasKicked = true;

@@ -114,6 +114,8 @@ public static unsafe class Window
         SDL_SetAppMetadata(title, null, title);
         // Touches are handled separately. Input makes the first finger act as the mouse.
         SDL_SetHint("SDL_TOUCH_MOUSE_EVENTS", "0");
+        // Pens act as the mouse. By default, they also act as a finger, and quick taps would click twice.
+        SDL_SetHint("SDL_PEN_TOUCH_EVENTS", "0");
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO | SDL_InitFlags.SDL_INIT_GAMEPAD))
             return $"No screen to open a window on: {SDL_GetError()}";
         var display = SDL_GetPrimaryDisplay();

@@ -13,7 +13,8 @@ public class DesktopDefaultKeyboardMapping : IPavuroInputMap
         [PavuroControls.EnterObject] = [Key.X],
         [PavuroControls.CloneObject] = [Key.Q],
         [PavuroControls.GroupObjects] = [Key.J],
-        [PavuroControls.DeleteObject] = [Key.Delete],
+        // On Macs, the key labeled "delete" is Backspace, and laptops have no other.
+        [PavuroControls.DeleteObject] = OperatingSystem.IsMacOS() ? [Key.Delete, Key.Backspace] : [Key.Delete],
         [PavuroControls.LeaveObject] = [Key.Escape],
         [PavuroControls.AddToSelection] = [Key.LeftShift, Key.RightShift],
         [PavuroControls.MoveDrawPlaneUp] = [Key.PageUp],

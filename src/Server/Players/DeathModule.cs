@@ -9,10 +9,12 @@ namespace Pavuro.Server;
 /// </summary>
 sealed class DeathModule(Room room) : RoomModule(room)
 {
-    /// <summary>In ms. On average, players neither die more often nor return sooner, even if their messages arrive late.</summary>
+    /// <summary>In ms. On average, players don't die more often, even if their messages arrive late.</summary>
     const int MinLife = (int)(1000 * Lives.RespawnDuration) - 2000;
 
-    /// <summary>In ms. Players who gave up return after a second, and can be killed right after that.</summary>
+    /// <summary>
+    /// In ms. Players who press the respawn key return after a second, with new health, and can be killed right after that.
+    /// </summary>
     const int MinPause = 500;
 
     static readonly RateLimit dying = new(1000d / MinLife, 2);
@@ -40,7 +42,7 @@ sealed class DeathModule(Room room) : RoomModule(room)
     {
         Room.Get<MovementCheckModule>().CheckMode(player);
         Room.Get<HealthModule>().OnModeChanged(player,
-            mode.HasFlag(SpawnRoleModeType.Playing) && dead.Remove(player.Actor) && !HasJustDied(player, MinLife));
+            mode.HasFlag(SpawnRoleModeType.Playing) && dead.Remove(player.Actor) && !HasJustDied(player, MinPause));
     }
 
     /// <summary>Sends the notification of a player's death to the others.</summary>

@@ -147,9 +147,10 @@ public sealed class Room
         }
     }
 
-    /// <summary>Whether the connection of the account's player has failed, so that they may return to this room.</summary>
-    internal bool Awaits(SharedRecord<ProfileRecord> account) => Get<TeamModule>().HasLost(account)
-        || players.Exists(player => player.Account == account && player.Connection.IdleMilliseconds > MaxIdleTime);
+    /// <summary>Whether the connection of the account's player has failed, so that they may return to the others in this room.</summary>
+    internal bool Awaits(SharedRecord<ProfileRecord> account) => players.Exists(other => other.Account != account)
+        && (Get<TeamModule>().HasLost(account)
+            || players.Exists(player => player.Account == account && player.Connection.IdleMilliseconds > MaxIdleTime));
 
     /// <summary>Lets a player join. The client then requests the world.</summary>
     public void Admit(HostConnection connection, Session session, BuildTarget buildTarget)

@@ -3,6 +3,7 @@ using Pavuro.Client.Session;
 using Pavuro.Client.Social;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Engine;
+using Pavuro.Foundation;
 
 namespace Pavuro.Client.Tests.Flow;
 
@@ -40,6 +41,34 @@ public sealed class IdleTest : IDisposable
         run.Until(() => QBGameControllerBase.DisconnectMessage is not null);
         Assert.Contains("away", QBGameControllerBase.DisconnectMessage!.Reason);
         QBGameControllerBase.DisconnectMessage = null;
+    }
+
+    /// <summary>Players who took a break from a game on their own computer used to lose everything that they had found.</summary>
+    [Fact]
+    public void Player_IdleAloneOnOwnServer_StaysUntilOthersNeedThePlace()
+    {
+        run.Join();
+        int players = 1;
+        CloseApp.CountPlayers = () => players;
+        try
+        {
+            BeAway(60);
+            players = 2;
+            run.Frames(3);
+            Assert.Equal((QBJoinState.Playing, 0), (QBGameControllerBase.JoinState, Warnings));
+            BeAway(63.1);
+            Assert.Equal(1, Warnings);
+
+            // The visitor of an exhibition.
+            players = 1;
+            run.Join(player: null);
+            BeAway(3.1);
+            Assert.Equal(1, Warnings);
+        }
+        finally
+        {
+            CloseApp.CountPlayers = null;
+        }
     }
 
     void BeAway(double minutes)

@@ -194,6 +194,27 @@ public sealed class LevelsTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>After a break, players were offered a reward that the server then refused.</summary>
+    [Fact]
+    public void DailyReward_PlayerIsIdle_CountdownPauses()
+    {
+        run.Join();
+        var reward = SessionState.Get<TimedPlayReward>();
+        run.Until(() => reward.RewardAvailable);
+        Assert.InRange(Pass(idleSeconds: 0), 0.5, 5);
+        Assert.InRange(Pass(idleSeconds: 120), -0.2, 0.2);
+
+        // The seconds by which the countdown has advanced in one second.
+        double Pass(int idleSeconds)
+        {
+            QBGameControllerBase.GetModule<FlowModule>().AwayMonitor!.IdleSeconds = idleSeconds;
+            run.Frames(1);
+            var (before, start) = (reward.Progress, Time.Real);
+            run.Until(() => Time.Real > start + 1);
+            return (reward.Progress - before) * 600;
+        }
+    }
+
     [Fact]
     public void NewGameGold_PlayedLongEnough_IsGranted()
     {

@@ -20,7 +20,7 @@ public class JetPackCamera : QBCameraBase
     /// <summary>Minimum distance to a cube model in cubes, to leave room for building.</summary>
     const float MinCubeDistance = 8;
 
-    /// <summary>Pixels that the pointer may move during a click without hiding the cursor.</summary>
+    /// <summary>Pixels that the pointer may move during a click without hiding the cursor, at a display scale of 1.</summary>
     const float ClickTolerance = 4;
 
     static readonly Vector3 lookAtOffset = new(0, 2, 0);
@@ -123,7 +123,8 @@ public class JetPackCamera : QBCameraBase
         bool isTurning = QBInputWrapper.IsDragging(PavuroControls.PointerSelectAlt)
             && (IgnoredInput & IgnoreInputTypes.MouseMovement) == 0 && !QBInputWrapper.IsInGameInputSuppressed;
         pixelsTurned = isTurning ? pixelsTurned + Input.PointerMotion.Length() : 0;
-        Input.CursorHeld = pixelsTurned > ClickTolerance && QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelectAlt);
+        Input.CursorHeld = pixelsTurned > ClickTolerance * Screen.Scale
+            && QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelectAlt);
         if (!isTurning)
             return;
         float degreesPerUnit = DegreesPerPixel / Input.UnitsPerPixel;

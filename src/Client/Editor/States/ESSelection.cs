@@ -18,7 +18,7 @@ public sealed class ESSelection(ContextMenuController menus, GizmoController giz
     /// <summary>Key in the machine's data: the right click that led to this state.</summary>
     internal const string Menu = "menu";
 
-    /// <summary>Maximum pointer movement of a click, in pixels.</summary>
+    /// <summary>Maximum pointer movement of a click, in pixels at a display scale of 1.</summary>
     const float ClickReach = 4.5f;
 
     EditorStateMachine? editor;
@@ -41,7 +41,7 @@ public sealed class ESSelection(ContextMenuController menus, GizmoController giz
             if (!QBInputWrapper.IsDragging(button))
                 return;
             way += Input.PointerMotion;
-            IsClick &= way.Length() <= ClickReach;
+            IsClick &= way.Length() <= ClickReach * Screen.Scale;
         }
     }
 

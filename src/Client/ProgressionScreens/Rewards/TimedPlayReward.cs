@@ -1,16 +1,20 @@
+using Pavuro.Client.Flow;
 using Pavuro.Client.Progression;
+using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 
 namespace Pavuro.Client.ProgressionScreens;
 
 /// <summary>
-/// XP for playing for some time today. The countdown runs everywhere. Players collect the reward in the menu, by clicking the notification
-/// or by continuing to play.
+/// XP for playing for some time today. The countdown runs everywhere, but pauses while the player is idle. Players collect the reward in the
+/// menu, by clicking the notification or by continuing to play.
 /// </summary>
 public sealed class TimedPlayReward
 {
-    WaitForTicks countdown;
-    int startTicks, seconds;
+    /// <summary>In seconds. The server only counts minutes in which the player is active.</summary>
+    const int MaxIdleTime = 60;
+
+    int startTicks, lastTicks, seconds;
 
     /// <summary>Whether there is a reward, even if the countdown is still running.</summary>
     public bool RewardAvailable { get; private set; }
@@ -34,7 +38,13 @@ public sealed class TimedPlayReward
 
     internal void Update()
     {
-        if (!RewardAvailable || IsClaimable || !countdown.TimeIsUp)
+        if (!RewardAvailable || IsClaimable)
+            return;
+        int now = WaitForTicks.GetEnvironmentTick(0);
+        if (QBGameControllerBase.GetModule<FlowModule>().AwayMonitor is { IdleSeconds: > MaxIdleTime })
+            startTicks = unchecked(startTicks + now - lastTicks);
+        lastTicks = now;
+        if (TimeLeft > 0)
             return;
         IsClaimable = true;
         NotificationController.PushNotification(NotificationType.GoldRewardReady, NotificationLifetime.High);
@@ -48,8 +58,8 @@ public sealed class TimedPlayReward
             Log.Info("no gold reward available");
             return;
         }
-        (RewardXP, seconds, startTicks) = (reward!.xp, reward.timeInSeconds, WaitForTicks.GetEnvironmentTick(0));
-        countdown = new(seconds * 1000);
+        (RewardXP, seconds) = (reward!.xp, reward.timeInSeconds);
+        startTicks = lastTicks = WaitForTicks.GetEnvironmentTick(0);
     });
 
     void Collect()

@@ -5,9 +5,6 @@ namespace Pavuro.Engine;
 /// <summary>Converts the device events since the last frame into pointer events, in the same order.</summary>
 static class Pointers
 {
-    /// <summary>Pixels that a pressed pointer can move before it starts to drag.</summary>
-    internal const float DragThreshold = 8;
-
     const double DoubleClickTime = 0.35;
 
     /// <summary>The element that was pressed last. It may belong to a session that has ended.</summary>
@@ -20,6 +17,11 @@ static class Pointers
     static bool fingersLast;
 
     static (Vector2 Position, double Time, int Frame, bool IsOnElement) lastPress;
+
+    /// <summary>
+    /// Pixels that a pressed pointer can move before it starts to drag. On high-resolution displays, hands move it by more pixels.
+    /// </summary>
+    internal static float DragThreshold => 8 * Screen.Scale;
 
     /// <summary>The next press is no double click.</summary>
     internal static void ForgetPress() => lastPress = default;
