@@ -59,6 +59,10 @@ public sealed class IdleTest : IDisposable
             Assert.Equal((QBJoinState.Playing, 0), (QBGameControllerBase.JoinState, Warnings));
         }
 
+        run.Join(mode: QBGameMode.CharacterEditor);
+        BeAway(60);
+        Assert.Equal(0, Warnings);
+
         // Builders keep others from moving what they have selected.
         run.Join(mode: QBGameMode.Edit);
         BeAway(60);
