@@ -316,10 +316,10 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
         var gone = place - worldObject.Position;
         float speed = SpeedOf(player, walker, worldObject);
         // Jets rise faster than they fly forward, and slow classes jump as high as others.
-        float rise = isVehicle
+        float withHeight = isVehicle
             ? gone.Y * MathF.Min(1, speed / (Margin * MovementSpeeds.Rising))
             : LengthOf(gone) * MathF.Min(1, speed / (Margin * MovementSpeeds.Walking));
-        float distance = MathF.Max(LengthOf(gone with { Y = 0 }), rise), takes = 1000 * distance / speed;
+        float distance = MathF.Max(LengthOf(gone with { Y = 0 }), withHeight), takes = 1000 * distance / speed;
         float sliding = speed / Margin + LaunchZones.SpeedOfFall(way.Top - place.Y);
         Throw(way, LaunchSpeedOf(player, worldObject, speed * sinceSeen / 1000, sliding), worldObject.Position.Y);
         way.Seen = Room.Time;
