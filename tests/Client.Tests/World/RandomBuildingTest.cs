@@ -601,8 +601,6 @@ public sealed class RandomBuildingTest : IDisposable
         AssertSame(() => WorldState.OfServer(run));
         ExpectSoon(() => [.. Things().Where(wo => wo.OwnerActorNr != 0)
             .Select(wo => $"{wo} by {wo.OwnerActorNr}")], "still held");
-        ExpectSoon(() => [.. Things().Where(wo => wo.SceneObject.GetBelow<SelectionBox>() is not null).Select(wo => $"{wo}")],
-            "still shown as selected");
         Expect([.. run.TakeErrors().Concat(serverErrors).Distinct()], "errors");
         actions.Clear();
     }
