@@ -138,8 +138,9 @@ public sealed class DesktopEditModeController
 
     protected override void Update()
     {
-        IgnoreActivatingClick();
-        EditModeStateMachine?.Update();
+        // Even with suppressed input, a click beside all objects deselects them, and ends a link that follows the pointer.
+        if (!IgnoreActivatingClick())
+            EditModeStateMachine?.Update();
         SendEditedObject();
         if (!IsInPlayInEditMode)
             HandleFpsShortcut();

@@ -3,8 +3,8 @@ using Pavuro.Client.Session;
 namespace Pavuro.Client.Flow;
 
 /// <summary>
-/// Warns players who have been idle for a long time, then disconnects them to make room for others. Builders get more time. Players who are
-/// alone on their own server can stay, but guests can't: in exhibitions, the next visitor is waiting.
+/// Warns players who have been idle for a long time, then disconnects them to make room for others. Builders get more time. Private servers
+/// have room for everybody who was invited, see <see cref="MayStay"/>.
 /// </summary>
 public sealed class AwayMonitor(QBGameMode mode)
 {
@@ -12,8 +12,8 @@ public sealed class AwayMonitor(QBGameMode mode)
     double usedAt = Time.Real, toldPageAt = Time.Real;
     bool hasWarned, hasKicked;
 
-    /// <summary><see cref="IdleSeconds"/> when the player was last alone on their own server. Only the time after that counts.</summary>
-    double idleAlone;
+    /// <summary><see cref="IdleSeconds"/> when the player could last stay. Only the time after that counts.</summary>
+    double toleratedSeconds;
 
     /// <summary>In seconds.</summary>
     const double PageInterval = 59;
@@ -28,14 +28,21 @@ public sealed class AwayMonitor(QBGameMode mode)
     /// <summary>If false, idle players are neither warned nor disconnected.</summary>
     public bool IdleKickEnabled { get; set; } = true;
 
+    /// <summary>
+    /// Whether the player can be idle for as long as they like. Guests can't: in exhibitions, the next visitor is waiting. Builders
+    /// only can while they are alone, because others can't move what they have selected.
+    /// </summary>
+    bool MayStay => QBGameControllerBase.GameSessionData is { keepsIdlePlayers: true } && !QBGameControllerBase.IsTouristSession
+        && (mode == QBGameMode.Play || QBGameControllerBase.Game.Players.Count == 1);
+
     /// <summary>Called every frame while the player is in the world.</summary>
     public void Update()
     {
         // Includes input in menus and text fields.
         if (Input.IsUsed)
-            IdleSeconds = idleAlone = 0;
-        if (CloseApp.IsAloneOnOwnServer && !QBGameControllerBase.IsTouristSession)
-            idleAlone = IdleSeconds;
+            IdleSeconds = toleratedSeconds = 0;
+        if (MayStay)
+            toleratedSeconds = IdleSeconds;
         // The surrounding page has its own idle timer, but can't see the player's input in the game.
         if (QBGameControllerBase.GameSessionData is { embedded: true } && IdleSeconds < PageInterval
             && Time.Real - toldPageAt > PageInterval)
@@ -45,7 +52,7 @@ public sealed class AwayMonitor(QBGameMode mode)
         }
         if (!IdleKickEnabled)
             return;
-        double idle = (IdleSeconds - idleAlone) / 60;
+        double idle = (IdleSeconds - toleratedSeconds) / 60;
         if (idle >= minutes.Kick && !hasKicked)
         {
             hasKicked = true;

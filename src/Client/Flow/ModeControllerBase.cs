@@ -54,12 +54,16 @@ public abstract class ModeControllerBase : Component, IToggleFps
             FullScreenController.FullScreen = !FullScreenController.FullScreen;
     }
 
-    /// <summary>Called every frame by editors, where the click would change something.</summary>
-    protected void IgnoreActivatingClick()
+    /// <summary>
+    /// Called every frame by editors, where the click would change something. Returns true from the press to the release of that click.
+    /// </summary>
+    protected bool IgnoreActivatingClick()
     {
+        bool wasActivating = isActivating;
         isActivating = Input.WentDown(Key.MouseLeft) ? Time.Real - focusedAt < FocusSeconds : isActivating && Input.IsHeld(Key.MouseLeft);
         if (isActivating)
             QBInputWrapper.SuppressAllInput();
+        return isActivating || wasActivating;
     }
 
     /// <summary>Called in the first frame in the world.</summary>

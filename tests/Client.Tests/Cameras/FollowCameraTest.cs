@@ -1,5 +1,6 @@
 using System.Numerics;
 using Pavuro.Client.Cameras;
+using Pavuro.Client.Physics;
 using Pavuro.Client.Tests.Physics;
 using Pavuro.Content;
 using Pavuro.Engine;
@@ -282,6 +283,41 @@ public sealed class FollowCameraTest
         }
 
         static double Turn(double time) => 2500 * Math.Sin(time * 1.3);
+    }
+
+    /// <summary>A hovercraft is lower than its driver's usual view. Under low ceilings, drivers saw the inside of the rock.</summary>
+    [Theory]
+    [InlineData(2, 0)]
+    [InlineData(3, 0.8f)]
+    public void VehicleCamera_LowTunnel_StaysOutOfRock(int tunnelHeight, float hopHeight)
+    {
+        const int Length = 30;
+        const float Floor = -0.5f, Seat = 1.1f, Speed = 10;
+        using var place = new CubePlace();
+        var rock = place.Prototype(1);
+        for (int x = -10; x <= 10; x++)
+            for (int y = -2; y < tunnelHeight + 6; y++)
+                for (int z = 0; z < Length; z++)
+                    if (y < 0 || y >= tunnelHeight || Math.Abs(x) > 2)
+                        rock.AddCube(new(x, y, z), new(new CubeCell(1)));
+        place.Add(rock);
+        using var set = new FilmSet();
+        var seat = SceneObject.Create("Seat");
+        var camera = CameraTemplates.Vehicle(seat.Transform, above: 1.1f).Copy(seat).Get<VehicleCamera>()!;
+        camera.Initialize(set.Actor);
+        set.Cameras.SetCamera(CameraType.ThirdPerson);
+        set.Cameras.PushCamera(camera);
+        for (float time = 0; time < Length / Speed; time += 1 / 60f)
+        {
+            seat.Transform.Position = new(0, Floor + Seat + hopHeight * MathF.Abs(MathF.Sin(4 * time)), time * Speed);
+            set.Pass(1 / 60.0);
+            // The upper and lower edge of what the camera shows.
+            var eye = set.Manager.MainCamera;
+            float half = MathF.Tan(eye.FieldOfView * MathF.PI / 360) * eye.Near;
+            foreach (float edge in new[] { -half, half })
+                Assert.False(QBElipsoidOverlapCheck.ElipsoidOverlapCheckBool(new(0.01f), set.View.ToWorld(new(0, edge, eye.Near)),
+                    Quaternion.Identity, (int)LayerFlags.Default, null), $"{time:0.00} s: looks into the rock at {set.View.Position}");
+        }
     }
 
     [Fact]

@@ -97,6 +97,38 @@ public sealed class LinkedThingsTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>The builder returns from another program with a click into the world.</summary>
+    [Fact]
+    public void Click_ActivatesWindow_KeepsSelectionAndLink()
+    {
+        var air = place + new Vector3(-6, 3, 0);
+        Select(lamp, other);
+        Return();
+        Assert.Equal([lamp, other], Editor.Selection.SelectedIDs.Order());
+        Point(air);
+        Click(Engine.Key.MouseLeft);
+        Assert.Empty(Editor.Selection.SelectedIDs);
+
+        Pull(Find(lever).GetOutputConnectorPos(), Find(lever).GetOutputConnectorPos());
+        Return();
+        Assert.Equal(EditorEvent.ESAddLink, Editor.CurEvent);
+        Point(Find(lamp).GetInputConnectorPos());
+        Click(Engine.Key.MouseLeft);
+        AssertLinks(lamp);
+
+        void Return()
+        {
+            Input.FeedFocus(false);
+            run.Frames(2);
+            Input.FeedFocus(true);
+            Point(air);
+            Click(Engine.Key.MouseLeft);
+            // Clicks within this time could still be the one that activated the window.
+            Thread.Sleep(300);
+            run.Frames(3);
+        }
+    }
+
     [Fact]
     public void Object_Dragged_StaysUnderPointerFromStart()
     {

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Pavuro.Client.Cameras;
 using Pavuro.Client.Editor;
 using Pavuro.Client.Goals;
 using Pavuro.Client.Inventory;
@@ -29,7 +30,11 @@ public sealed class PlacedItemsTest : IDisposable
 
     static EditorStateMachine Editor => ((DesktopEditModeController)QBGameControllerBase.EditModeUI!).EditModeStateMachine!;
 
-    public void Dispose() => run.Dispose();
+    public void Dispose()
+    {
+        Input.Reset();
+        run.Dispose();
+    }
 
     [Fact]
     public void Item_PlacedAgain_HasDefaultSettings()
@@ -72,6 +77,35 @@ public sealed class PlacedItemsTest : IDisposable
         var first = Place(Item);
         ((DesktopEditModeController)QBGameControllerBase.EditModeUI!).DeleteWoid(first.Id);
         Assert.NotEqual(first.Id, Place(Item).Id);
+    }
+
+    /// <summary>The part under the pointer had a box, too, and the object kept its own.</summary>
+    [Theory]
+    [InlineData(QBWorldObjectDocumentationType.Hovercraft)]
+    [InlineData(QBWorldObjectDocumentationType.Oculus)]
+    [InlineData(QBWorldObjectDocumentationType.AvatarClass)]
+    public void SelectedItem_ClickedToDeleteAndKept_HasNoBox(QBWorldObjectDocumentationType item)
+    {
+        var wo = Place(item);
+        wo.Position = new(0, 60, 0);
+        ((JetPackCamera)MainCameraManager.Instance.CurrentCamera!).FocusOnPointFromAvatarPosition(wo.WorldPivot,
+            wo.WorldPivot + new Vector3(3, 3, -6));
+        Editor.SelectWO(wo.Id, addToSelection: false, showVisuals: true);
+        Editor.Event = EditorEvent.ObjectSelected;
+        run.Frames(5);
+        Assert.NotNull(wo.SceneObject.GetBelow<SelectionBox>());
+        ((Component)QBGameControllerBase.EditModeUI!).Get<DeleteWoidController>()!.Initialize();
+        var pixel = MainCameraManager.Instance.MainCamera.WorldToScreen(wo.WorldPivot);
+        Input.FeedPointer(new(pixel.X, pixel.Y));
+        run.Frames(5);
+        foreach (bool isDown in (bool[])[true, false])
+        {
+            Input.FeedKey(Key.MouseLeft, isDown);
+            run.Frames(1);
+        }
+        Scenes.FindFirst<ConfirmationPopup>()!.Cancel();
+        run.Frames(100);
+        Assert.Empty(wo.SceneObject.GetAllBelow<SelectionBox>(includeInactive: true));
     }
 
     QBWorldObjectClient Place(QBWorldObjectDocumentationType item)

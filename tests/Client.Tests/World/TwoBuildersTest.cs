@@ -79,12 +79,15 @@ public sealed class TwoBuildersTest : IDisposable
     {
         int[] gates = [.. other.CopyGate(2)];
         other.Ask(new TransferOwnership(gates[0], other.Actor, HasTransform: false));
+        // To group it, which may fail.
+        other.Ask(new LockHierarchy(gates[1], Locks: true));
         run.Leave();
         run.Join("One", QBGameMode.Edit);
         Settle();
-        Assert.Equal([gates[0]], Registry.WorldObjects.Values.Where(IsBoxed).Select(wo => wo.Id));
+        Assert.Equal(gates.Order(), Registry.WorldObjects.Values.Where(IsBoxed).Select(wo => wo.Id).Order());
         other.Ask(new TransferOwnership(gates[0], 0, HasTransform: false));
-        run.Until(() => !Registry.GetWorldObjectClient(gates[0])!.Selected);
+        other.Ask(new LockHierarchy(gates[1], Locks: false));
+        run.Until(() => !Registry.WorldObjects.Values.Any(IsBoxed));
 
         static bool IsBoxed(QBWorldObjectClient wo) => wo.SceneObject.Children.Any(child => child.Get<SelectionBox>() is not null);
     }

@@ -127,6 +127,10 @@ public abstract partial class PlaymodeCamera : QBPlaymodeCameraBase
         Compose(1);
     }
 
+    /// <summary>The point from which the camera moves back as far as there is room.</summary>
+    /// <param name="height">In meters above the object that the camera follows.</param>
+    protected virtual Vector3 FindHead(float height) => LookAtTransform.Position + new Vector3(0, height, 0);
+
     void Compose(float step)
     {
         fullDistance = Numbers.Lerp(fullDistance, DistanceToAvatar, step);
@@ -138,7 +142,7 @@ public abstract partial class PlaymodeCamera : QBPlaymodeCameraBase
     FollowView GetLine()
     {
         var heading = Rotations.AngleAxis(Transform.Angles.Y, Vector3.UnitY);
-        var body = LookAtTransform.Position + new Vector3(0, height, 0);
+        var body = FindHead(height);
         var head = jumpSmoothing.Follow(body, AvatarLocal.IsInAir, CameraRadius, IgnoreAvatarId);
         head = Framing.Keep(body, headSmoothing.Follow(head, CameraRadius, IgnoreAvatarId), fullDistance);
         var ideal = Vector3.Transform(lookAtOffset, heading) * lookAtCorrection;

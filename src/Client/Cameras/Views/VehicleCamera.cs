@@ -57,4 +57,11 @@ public sealed class VehicleCamera : PlaymodeCamera, IVehicleCamera
         TargetRot.SetTargetRotation(Math.Clamp(pitch, -MaximumY, -MinimumY), VehicleTransform.Angles.Y + RotationAroundY);
         base.UpdateCamera(camController, targetTransform);
     }
+
+    /// <summary>Vehicles also fit under ceilings that are lower than the driver's usual view.</summary>
+    protected override Vector3 FindHead(float height)
+    {
+        var seat = LookAtTransform.Position;
+        return seat with { Y = seat.Y + CameraCollision.FreeWay(seat, base.FindHead(height), CameraRadius, IgnoreAvatarId) };
+    }
 }

@@ -132,9 +132,14 @@ public abstract partial class QBWorldObjectClient
         SceneObject.GetBelow<SelectionBox>()?.Tint(color);
     }
 
-    /// <summary>Also works for inactive objects, such as the avatar of a class that a player has taken.</summary>
-    public virtual void RemoveSelectionBox() =>
-        SceneObject.OrNull()?.GetBelow<SelectionBox>(includeInactive: true)?.FadeOutDestroy(FadeOutSeconds);
+    /// <summary>
+    /// Also removes the boxes of its parts. Works for inactive objects, too, such as the avatar of a class that a player has taken.
+    /// </summary>
+    public virtual void RemoveSelectionBox()
+    {
+        foreach (var box in SceneObject.OrNull()?.GetAllBelow<SelectionBox>(includeInactive: true) ?? [])
+            box.FadeOutDestroy(FadeOutSeconds);
+    }
 
     public virtual void AddPreviewBox() => FindOrCreateBox<PreviewBox>(PreviewBoxScale)
         .Show(TemplatePool.Instance.PreviewBoxMaterial, GetBoundsCornersLocal(BoundsContext.BoxVisualization));

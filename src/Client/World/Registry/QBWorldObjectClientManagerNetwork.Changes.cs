@@ -7,6 +7,11 @@ public sealed partial class QBWorldObjectClientManagerNetwork
 {
     const string UnknownUpdated = "Attempt to update WorldObjectData on unknown WorldObject";
 
+    /// <summary>
+    /// The objects that other builders owned when the player joined. They were shown as held, although some may only have been locked.
+    /// </summary>
+    readonly HashSet<int> heldBefore = [];
+
     /// <summary>Replaces all settings.</summary>
     public void OnUpdateWorldObjectDataEvent(int id, DataDictionary data)
     {
@@ -92,7 +97,10 @@ public sealed partial class QBWorldObjectClientManagerNetwork
             if (wo.OwnerActorNr > 0 && wo.OwnerActorNr != QBGameControllerBase.LocalPlayer.ActorNr
                 && wo.Group?.OwnerActorNr != wo.OwnerActorNr && wo.HasInteractionFlag(InteractionFlags.Selectable)
                 && !(wo is QBGroup group && group.Children.Any(child => child.WorldObjectType == WorldObjectType.PlayModeAvatar)))
+            {
+                heldBefore.Add(wo.Id);
                 wo.Select(othersSelection);
+            }
     }
 
     /// <summary>
@@ -140,6 +148,9 @@ public sealed partial class QBWorldObjectClientManagerNetwork
     public bool LockHierarchyProxy(int id, int actorNr)
     {
         SetOwnerInHierarchy(id, actorNr);
+        // Locked objects have no selection box, except for players who joined in the meantime.
+        if (actorNr == 0 && heldBefore.Remove(id))
+            TransferOwnershipProxy(id, 0);
         return true;
     }
 
