@@ -1,4 +1,7 @@
+using Pavuro.Client.Avatars;
+using Pavuro.Client.Items;
 using Pavuro.Client.Session;
+using Pavuro.Model;
 
 namespace Pavuro.Client.Flow;
 
@@ -29,11 +32,15 @@ public sealed class AwayMonitor(QBGameMode mode)
     public bool IdleKickEnabled { get; set; } = true;
 
     /// <summary>
-    /// Whether the player can be idle for as long as they like. Guests can't: in exhibitions, the next visitor is waiting. Builders
-    /// only can while they are alone, because others can't move what they have selected.
+    /// Whether the player can be idle for as long as they like. Guests can't: in exhibitions, the next visitor is waiting. Builders, and
+    /// players who carry an object to its target, can only while they are alone, because nobody else can move it.
     /// </summary>
     bool MayStay => QBGameControllerBase.GameSessionData is { keepsIdlePlayers: true } && !QBGameControllerBase.IsTouristSession
-        && (mode == QBGameMode.Play || QBGameControllerBase.Game.Players.Count == 1);
+        && (QBGameControllerBase.Game.Players.Count == 1 || mode == QBGameMode.Play && !IsCarrying);
+
+    /// <summary>Whether the player carries an object to its target, in their hands or in a vehicle.</summary>
+    static bool IsCarrying => QBGameControllerBase.LocalPlayer.PlayAvatar is { } avatar
+        && (IsHeldBy(avatar.SceneObject.Get<AvatarPickupOwner>()) || IsHeldBy(avatar.Group?.SceneObject.Get<VehiclePickupOwner>()));
 
     /// <summary>Called every frame while the player is in the world.</summary>
     public void Update()
@@ -65,6 +72,9 @@ public sealed class AwayMonitor(QBGameMode mode)
         }
         hasWarned = idle >= minutes.Warning;
     }
+
+    static bool IsHeldBy(QBPickupOwner? holder) =>
+        holder.OrNull()?.CurrentItem.OrNull() is { Type: AvatarItemType.CollectTheItemCollectable };
 
     static void Notify(string text, int minutes) =>
         QBGameControllerBase.PostGameMsg(QBGameMsgType.AdminMsg, TM.GetTextWithValues(text, minutes));
