@@ -325,6 +325,37 @@ public class DeathTest
     }
 
     /// <summary>
+    /// Clients protect players each time they return. The server no longer did after a few times, and let those who shot at them win.
+    /// </summary>
+    [Fact]
+    public void Player_GivesUpOften_IsProtectedEachTime()
+    {
+        using var server = new TestServer();
+        using var ann = SimulatedClient.Join(server.Server, "Ann");
+        using var eve = SimulatedClient.Join(server.Server, "Eve");
+        server.Arm(eve, AvatarItemType.Bazooka);
+        ann.Stand(new(0, 30, 0));
+        eve.Stand(new(5, 30, 0));
+        for (int life = 0; life < 10; life++)
+        {
+            ann.SetMode(SpawnRoleModeType.Dead);
+            ann.Settle();
+            server.Clock.Pass(1000);
+            ann.SetMode(SpawnRoleModeType.Playing);
+            ann.Settle();
+        }
+        for (int rocket = 0; rocket < 3; rocket++)
+        {
+            Blast(eve, ann.AvatarId);
+            server.Clock.Pass(1200);
+        }
+        server.Clock.Pass(4200);
+        ann.Settle();
+        eve.Settle();
+        Assert.Equal((3, 0), (eve.Received<WorldObjectCalled>().Count(), eve.Received<GameMsgPosted>().Count()));
+    }
+
+    /// <summary>
     /// After several deaths, the server kept the damage of players who pressed the respawn key, and declared them dead in their next life.
     /// </summary>
     [Fact]

@@ -92,6 +92,21 @@ public class ProgressionTest
         Assert.Empty(guest.Received<PlayerPlanetDataChanged>());
     }
 
+    /// <summary>Players who had once opened the editor on the island earned nothing there anymore.</summary>
+    [Fact]
+    public void TierRewards_IncludedWorld_AreAlsoGivenToFirstBuilder()
+    {
+        using var server = new TestServer(options => options.SampleWorld = Game);
+        server.Server.Worlds.Find("sample")!.Change(world => world.Edition = new("", null));
+        SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit).Dispose();
+        using var ann = Join(server, "Ann");
+        Assert.Equal(PlanetOwnershipType.Owner, ann.JoinAnswer!.Ownership);
+        Take(ann, 0, 8);
+        ann.Settle();
+        Assert.Equal(350, server.Server.Profiles.Find("Ann")!.Value.Xp);
+        Assert.True(ann.Received<PlayerPlanetDataChanged>().Last().Progress.EarnsExperience);
+    }
+
     [Fact]
     public void Tier_Bought_MustBeNextAndCostsLessWithCrystals()
     {

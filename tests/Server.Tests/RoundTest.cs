@@ -48,6 +48,19 @@ public class RoundTest
         Assert.Single(late.Received<WinnerReported>());
     }
 
+    /// <summary>Builders who tried out their game in two windows believed that its winning condition was broken.</summary>
+    [Fact]
+    public void KillLimit_OnePlayerInTwoWindows_EndsTheRoundWithoutCrystals()
+    {
+        using var server = new TestServer(options => options.SampleWorld = () => Island(KillLimit(1)));
+        using var ann = SimulatedClient.Join(server.Server, "Ann");
+        using var twin = SimulatedClient.Join(server.Server, "Ann");
+        twin.Die(ann);
+        ann.Await<WinnerReported>();
+        ann.Ask(new UpdateGold());
+        Assert.Empty(ann.Received<PlayerPlanetDataChanged>());
+    }
+
     /// <summary>This ended the game for everybody.</summary>
     [Fact]
     public void Round_StartsWhilePlayerIsLoading_IncludesEverybody()

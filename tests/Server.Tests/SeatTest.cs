@@ -309,11 +309,13 @@ public class SeatTest
             && room.Get<PickupModule>().HasShot(room.Players[0], Weapon.Of(AvatarItemType.RailGun)!));
     }
 
+    /// <summary>Classes that run slowly drive and fly like others. With a jetpack, they used to stay behind.</summary>
     [Theory]
     [InlineData(WorldObjectType.HamsterWheel, MovementSpeeds.Rolling, MovementSpeeds.Hovering)]
     [InlineData(WorldObjectType.HoverCraft, MovementSpeeds.Hovering, 150)]
     [InlineData(WorldObjectType.JetPack, MovementSpeeds.Jetting, 24)]
-    public void Vehicle_FasterThanItsKind_StaysBehind(WorldObjectType kind, float honest, float tooFast)
+    [InlineData(WorldObjectType.JetPack, MovementSpeeds.Jetting, 24, 50)]
+    public void Vehicle_FasterThanItsKind_StaysBehind(WorldObjectType kind, float honest, float tooFast, int speedOnFoot = 100)
     {
         int vehicle = 0;
         using var server = new TestServer(options => options.SampleWorld = () =>
@@ -323,6 +325,7 @@ public class SeatTest
             return world;
         });
         using var eve = Play(server, "Eve");
+        eve.Learn(AvatarAttributeSettingType.SuperSpeed, speedOnFoot);
         Assert.Equal(Done, Attach(eve, vehicle));
         float gone = 0;
         Drive(honest, 20);

@@ -164,6 +164,10 @@ sealed class SimulatedClient : IPeerListener, IDisposable
         InRoom(room => room.Get<HitModule>()
             .Mark(actor, room.Players.First(player => player.Actor == Actor), new(InteractionPackageType.SwordHit)));
 
+    /// <summary>Gives the player's avatar a skill, as if it belonged to a class.</summary>
+    public void Learn(string skill, object value) => InRoom(room => room.World.SetData(room.World.Find(AvatarId)!,
+        new() { [AvatarAttributeSettingType.AvatarSettings] = new DataDictionary { [skill] = value } }));
+
     public void SetMode(SpawnRoleModeType mode) =>
         Send(new UpdateWorldObjectRunTimeData(AvatarId, new() { { "spawnRoleModeType", (int)mode } }));
 

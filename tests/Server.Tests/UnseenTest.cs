@@ -92,6 +92,35 @@ public class UnseenTest
         Vector3 PlaceOfAnn() => server.Ask(QBGameMode.Play, room => room.World.Find(ann.AvatarId)!.Position);
     }
 
+    /// <summary>The others used to see players of slow classes jerk when they jumped all the time.</summary>
+    [Fact]
+    public void Player_OfSlowClass_JumpsAsHighAsOthersButRunsSlowly()
+    {
+        using var server = new TestServer();
+        using var ann = SimulatedClient.Join(server.Server, "Ann");
+        ann.SetMode(SpawnRoleModeType.Playing);
+        ann.Learn(AvatarAttributeSettingType.SuperSpeed, 20);
+        var place = PlaceOfAnn();
+        for (int step = 0; step < 200; step++)
+        {
+            // Four steps up, three down.
+            Move(MovementSpeeds.Walking * 0.2f, step % 7 < 4 ? 1.25f : -5 / 3f);
+            Assert.Equal(place, PlaceOfAnn());
+        }
+        for (int step = 0; step < 50; step++)
+            Move(MovementSpeeds.Walking, 0);
+        Assert.InRange(PlaceOfAnn().X, 0, place.X - 3 * MovementSpeeds.Walking);
+
+        void Move(float speed, float rise)
+        {
+            server.Clock.Pass(200);
+            ann.ReportPose(place += new Vector3(speed / 5, rise, 0));
+            ann.Settle();
+        }
+
+        Vector3 PlaceOfAnn() => server.Ask(QBGameMode.Play, room => room.World.Find(ann.AvatarId)!.Position);
+    }
+
     /// <summary>The respawn key lets players restart after a second. Many do so whenever they miss a jump.</summary>
     [Theory]
     [InlineData(600)]

@@ -1,10 +1,13 @@
+using Pavuro.Client.Avatars;
+using Pavuro.Client.Items;
 using Pavuro.Client.Session;
+using Pavuro.Model;
 
 namespace Pavuro.Client.Flow;
 
 /// <summary>
-/// Warns players who have been idle for a long time, then disconnects them to make room for others. Builders get more time. Players who are
-/// alone on their own server can stay, but guests can't: in exhibitions, the next visitor is waiting.
+/// Warns players who have been idle for a long time, then disconnects them to make room for others. Builders get more time. Private servers
+/// have room for everybody who was invited, see <see cref="MayStay"/>.
 /// </summary>
 public sealed class AwayMonitor(QBGameMode mode)
 {
@@ -12,8 +15,8 @@ public sealed class AwayMonitor(QBGameMode mode)
     double usedAt = Time.Real, toldPageAt = Time.Real;
     bool hasWarned, hasKicked;
 
-    /// <summary><see cref="IdleSeconds"/> when the player was last alone on their own server. Only the time after that counts.</summary>
-    double idleAlone;
+    /// <summary><see cref="IdleSeconds"/> when the player could last stay. Only the time after that counts.</summary>
+    double toleratedSeconds;
 
     /// <summary>In seconds.</summary>
     const double PageInterval = 59;
@@ -28,14 +31,25 @@ public sealed class AwayMonitor(QBGameMode mode)
     /// <summary>If false, idle players are neither warned nor disconnected.</summary>
     public bool IdleKickEnabled { get; set; } = true;
 
+    /// <summary>
+    /// Whether the player can be idle for as long as they like. Guests can't: in exhibitions, the next visitor is waiting. Builders, and
+    /// players who carry an object to its target, can only while they are alone, because nobody else can move it.
+    /// </summary>
+    bool MayStay => QBGameControllerBase.GameSessionData is { keepsIdlePlayers: true } && !QBGameControllerBase.IsTouristSession
+        && (QBGameControllerBase.Game.Players.Count == 1 || mode == QBGameMode.Play && !IsCarrying);
+
+    /// <summary>Whether the player carries an object to its target, in their hands or in a vehicle.</summary>
+    static bool IsCarrying => QBGameControllerBase.LocalPlayer.PlayAvatar is { } avatar
+        && (IsHeldBy(avatar.SceneObject.Get<AvatarPickupOwner>()) || IsHeldBy(avatar.Group?.SceneObject.Get<VehiclePickupOwner>()));
+
     /// <summary>Called every frame while the player is in the world.</summary>
     public void Update()
     {
         // Includes input in menus and text fields.
         if (Input.IsUsed)
-            IdleSeconds = idleAlone = 0;
-        if (CloseApp.IsAloneOnOwnServer && !QBGameControllerBase.IsTouristSession)
-            idleAlone = IdleSeconds;
+            IdleSeconds = toleratedSeconds = 0;
+        if (MayStay)
+            toleratedSeconds = IdleSeconds;
         // The surrounding page has its own idle timer, but can't see the player's input in the game.
         if (QBGameControllerBase.GameSessionData is { embedded: true } && IdleSeconds < PageInterval
             && Time.Real - toldPageAt > PageInterval)
@@ -45,7 +59,7 @@ public sealed class AwayMonitor(QBGameMode mode)
         }
         if (!IdleKickEnabled)
             return;
-        double idle = (IdleSeconds - idleAlone) / 60;
+        double idle = (IdleSeconds - toleratedSeconds) / 60;
         if (idle >= minutes.Kick && !hasKicked)
         {
             hasKicked = true;
@@ -58,6 +72,9 @@ public sealed class AwayMonitor(QBGameMode mode)
         }
         hasWarned = idle >= minutes.Warning;
     }
+
+    static bool IsHeldBy(QBPickupOwner? holder) =>
+        holder.OrNull()?.CurrentItem.OrNull() is { Type: AvatarItemType.CollectTheItemCollectable };
 
     static void Notify(string text, int minutes) =>
         QBGameControllerBase.PostGameMsg(QBGameMsgType.AdminMsg, TM.GetTextWithValues(text, minutes));

@@ -119,9 +119,10 @@ sealed class HealthModule(Room room) : RoomModule(room)
             return;
         if (hasDied || body.IsNew || player.TryAcquire("renew", renewal))
             bodies[player] = body = new() { SafeUntil = Room.Time + Protection };
-        // Clients restore the health each time. Only players who must have died can't get rid of their damage like this.
+        // Clients restore the health and protect the player each time. Only players who must have died can't get rid of their damage like
+        // this.
         else if (Room.Time - body.AwaySince >= MinAbsence && body.Harm < StrengthOf(player))
-            body.Harm = 0;
+            (body.Harm, body.SafeUntil) = (0, Room.Time + Protection);
         body.IsThere = player.TryAcquire("begin", beginning);
         Room.Get<MovementCheckModule>().OnBegin(player);
     }

@@ -315,10 +315,11 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
         int time = way.Held == null ? Math.Min(Room.Time - way.Used, MaxBurst + walker.Silence) : Room.Time - way.Used;
         var gone = place - worldObject.Position;
         float speed = SpeedOf(player, walker, worldObject);
-        // Jets rise faster than they fly forward.
-        float distance = isVehicle
-            ? MathF.Max(LengthOf(gone with { Y = 0 }), gone.Y * MathF.Min(1, speed / (Margin * MovementSpeeds.Rising)))
-            : LengthOf(gone), takes = 1000 * distance / speed;
+        // Jets rise faster than they fly forward, and slow classes jump as high as others.
+        float withHeight = isVehicle
+            ? gone.Y * MathF.Min(1, speed / (Margin * MovementSpeeds.Rising))
+            : LengthOf(gone) * MathF.Min(1, speed / (Margin * MovementSpeeds.Walking));
+        float distance = MathF.Max(LengthOf(gone with { Y = 0 }), withHeight), takes = 1000 * distance / speed;
         float sliding = speed / Margin + LaunchZones.SpeedOfFall(way.Top - place.Y);
         Throw(way, LaunchSpeedOf(player, worldObject, speed * sinceSeen / 1000, sliding), worldObject.Position.Y);
         way.Seen = Room.Time;
@@ -430,8 +431,9 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
         return Margin * (push + worldObject.WorldObjectType switch
         {
             WorldObjectType.PlayModeAvatar => MovementSpeeds.Walking * legs,
-            // Players can also run with a jetpack, and everything that makes them faster works in the air too.
-            WorldObjectType.JetPack => worldObject.Kind.Speed * legs,
+            // Players can also run with a jetpack, and everything that makes them faster works in the air too. Slow classes fly as fast as
+            // others.
+            WorldObjectType.JetPack => worldObject.Kind.Speed * MathF.Max(1, legs),
             _ => worldObject.Kind.Speed > 0 ? worldObject.Kind.Speed : MovementSpeeds.Hovering,
         });
     }

@@ -21,15 +21,12 @@ sealed class EarningsModule(Room room) : RoomModule(room)
             SendReport(joiner);
     }
 
-    /// <summary>
-    /// This game, as the creation to which its sales belong. An included world belongs to nobody until its owner publishes a changed
-    /// version.
-    /// </summary>
+    /// <summary>This game, as the creation to which its sales belong. Null if it is nobody's.</summary>
     /// <param name="enter">Adds the creators' shares to the report.</param>
     public Creation? Game(Action<ProjectEarningsReport, Shares> enter)
     {
         var world = Room.Record;
-        if (world is { Edition: not null, IsPublished: false })
+        if (world.IsNobodysGame())
             return null;
         return new(world.GetMakers(), shares =>
         {

@@ -82,7 +82,7 @@ sealed class PlayTimeModule(Room room) : RoomModule(room)
     /// Whether the player gets gold for playing here for a while: once for each game that others have made, and for one game a day.
     /// </summary>
     public bool IsNewGame(Player player) =>
-        Room.Mode == QBGameMode.Play && !player.Profile.IsGuest && player.Profile.Id != Room.Record.Owner
+        Room.Mode == QBGameMode.Play && !player.Profile.IsGuest && !Room.Record.IsGameOf(player.Profile)
         && !Given.Has(player.Profile, ThisGame) && !Given.Has(player.Profile, $"new game {Today}");
 
     /// <summary>Whether the player can still receive today's reward for playing a while.</summary>

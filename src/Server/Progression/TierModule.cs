@@ -115,7 +115,7 @@ sealed class TierModule(Room room) : RoomModule(room)
     void Reward(Player player, GamePassTier reached)
     {
         // Owners could otherwise create gold for themselves.
-        if (!IsGame || player.Profile.IsGuest || player.Profile.Id == Room.Record.Owner || reached == GamePassTier.Tier0)
+        if (!IsGame || player.Profile.IsGuest || Room.Record.IsGameOf(player.Profile) || reached == GamePassTier.Tier0)
             return;
         for (var tier = GamePassTier.Tier1; tier <= reached; tier++)
             Room.Get<RewardModule>().Give(player, XPRewardType.TierUnlockedReward, TierRewards.Of(settings.Data!)[tier], ReasonOf(tier));
@@ -130,7 +130,7 @@ sealed class TierModule(Room room) : RoomModule(room)
         progress.PreviewGamePassTier = before?.PreviewGamePassTier > progress.GamePassTier
             ? before.PreviewGamePassTier
             : GamePassTier.Tier0;
-        progress.EarnsExperience = Room.Record.OwnershipOf(player.Profile) != PlanetOwnershipType.Owner;
+        progress.EarnsExperience = !Room.Record.IsGameOf(player.Profile);
         progress.RewardedTiers = [.. Enum.GetValues<GamePassTier>().Where(tier => IsGame && tier <= progress.GamePassTier
             && Room.Server.Get<RewardStore>().Has(player.Profile, ReasonOf(tier)))];
         // With more crystals, the player may have passed others.

@@ -102,9 +102,11 @@ sealed class RoundModule : RoomModule
 
     public void CountKill(Player killer, Player victim)
     {
-        // Two clients with the same account can't score by killing each other.
         if (killer.Account != victim.Account)
             CountKill(killer, GameStatCounterType.Kill, WorldObjectType.KillLimit, victim.Actor);
+        // Two clients with the same account get no crystals for killing each other, and only score if nobody else is there.
+        else if (Room.Players.All(player => player.Account == killer.Account))
+            Count(killer, GameStatCounterType.Kill, victim.Actor);
     }
 
     public void CountOculusKill(Player killer) => CountKill(killer, GameStatCounterType.OculusKill, WorldObjectType.OculusKillLimit);

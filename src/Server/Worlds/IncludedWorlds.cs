@@ -1,3 +1,5 @@
+using Pavuro.Model;
+
 namespace Pavuro.Server;
 
 /// <summary>
@@ -62,4 +64,13 @@ public sealed partial class WorldRecord
 {
     /// <summary>Null for worlds that never came with the server, and for those from before versions were stored.</summary>
     public WorldEdition? Edition { get; set; }
+
+    /// <summary>
+    /// Whether this is an included world that was never published. Its first builder owns it, but it only becomes their game when they
+    /// publish it.
+    /// </summary>
+    public bool IsNobodysGame() => Edition != null && !IsPublished;
+
+    /// <summary>Whether the player has made this game. Playing it then earns them nothing.</summary>
+    public bool IsGameOf(ProfileRecord profile) => OwnershipOf(profile) == PlanetOwnershipType.Owner && !IsNobodysGame();
 }

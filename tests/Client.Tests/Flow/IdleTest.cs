@@ -4,6 +4,8 @@ using Pavuro.Client.Social;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Engine;
 using Pavuro.Foundation;
+using Pavuro.Model;
+using Pavuro.Server.Tests;
 
 namespace Pavuro.Client.Tests.Flow;
 
@@ -19,6 +21,7 @@ public sealed class IdleTest : IDisposable
     public void Player_Idle_IsWarnedAndThenKicked()
     {
         run.Join();
+        QBGameControllerBase.GameSessionData!.keepsIdlePlayers = false;
         BeAway(2.9);
         Assert.Equal(0, Warnings);
         BeAway(3.1);
@@ -43,32 +46,39 @@ public sealed class IdleTest : IDisposable
         QBGameControllerBase.DisconnectMessage = null;
     }
 
-    /// <summary>Players who took a break from a game on their own computer used to lose everything that they had found.</summary>
+    /// <summary>Players who took a break from a game with their family used to lose everything that they had found.</summary>
     [Fact]
-    public void Player_IdleAloneOnOwnServer_StaysUntilOthersNeedThePlace()
+    public void Player_IdleOnPrivateServer_StaysUnlessOthersNeedThePlace()
     {
         run.Join();
-        int players = 1;
-        CloseApp.CountPlayers = () => players;
-        try
+        using (SimulatedClient.Join(run.Server, "Friend"))
         {
+            run.Until(() => QBGameControllerBase.Game.Players.Count == 2);
             BeAway(60);
-            players = 2;
             run.Frames(3);
             Assert.Equal((QBJoinState.Playing, 0), (QBGameControllerBase.JoinState, Warnings));
-            BeAway(63.1);
-            Assert.Equal(1, Warnings);
+        }
 
-            // The visitor of an exhibition.
-            players = 1;
-            run.Join(player: null);
-            BeAway(3.1);
+        run.Join(mode: QBGameMode.CharacterEditor);
+        BeAway(60);
+        Assert.Equal(0, Warnings);
+
+        // Builders keep others from moving what they have selected.
+        run.Join(mode: QBGameMode.Edit);
+        BeAway(60);
+        Assert.Equal(0, Warnings);
+        using (SimulatedClient.Join(run.Server, "Friend", QBGameMode.Edit))
+        {
+            run.Until(() => QBGameControllerBase.Game.Players.Count == 2);
+            Assert.Equal(0, Warnings);
+            BeAway(75.1);
             Assert.Equal(1, Warnings);
         }
-        finally
-        {
-            CloseApp.CountPlayers = null;
-        }
+
+        // The visitor of an exhibition.
+        run.Join(player: null);
+        BeAway(3.1);
+        Assert.Equal(1, Warnings);
     }
 
     void BeAway(double minutes)

@@ -1,9 +1,11 @@
 using System.Numerics;
 using Pavuro.Client.Avatars;
+using Pavuro.Client.Flow;
 using Pavuro.Client.Goals;
 using Pavuro.Client.Items;
 using Pavuro.Client.Logic;
 using Pavuro.Client.Session;
+using Pavuro.Client.Social;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Client.UI;
 using Pavuro.Client.Vehicles;
@@ -206,6 +208,42 @@ public sealed class DeliveryTest : IDisposable
         Assert.Equal(what == "leaves", run.AskRoom(room => room.Get<DeliveryModule>().Carries(room.Players[0])));
         Assert.Single(registry.GetWorldObjectsByType(WorldObjectType.CollectTheItemCollectableInstance));
         Assert.Empty(run.TakeErrors());
+    }
+
+    /// <summary>Other idle players can stay, but nobody else could win while this one is away.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Carrier_IdleWhileOthersPlay_IsWarned(bool drives)
+    {
+        run.Join();
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        QBGameControllerBase.PlayModeUI!.InLobbyState = false;
+        using var other = SimulatedClient.Join(run.Server, "Two");
+        run.Until(() => QBGameControllerBase.Game.Players.Count == 2);
+        var avatar = QBGameControllerBase.LocalPlayer.PlayAvatar!;
+        if (drives)
+            EnterHovercraft(avatar);
+        Assert.False(IsWarned(minutes: 60));
+        var crown = QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.CollectTheItemCollectableInstance).Single();
+        if (drives)
+        {
+            avatar.Group!.WorldPosition = crown.WorldPosition;
+            avatar.Group!.SceneObject.Get<VehicleMotorBase>()!.Reset();
+        }
+        else
+        {
+            avatar.SetTransform(crown.WorldPosition, Quaternion.Identity);
+        }
+        run.Until(() => run.AskRoom(room => room.Get<DeliveryModule>().Carries(room.Players[0])));
+        Assert.True(IsWarned(minutes: 64));
+
+        bool IsWarned(int minutes)
+        {
+            QBGameControllerBase.GetModule<FlowModule>().AwayMonitor!.IdleSeconds = minutes * 60;
+            run.Frames(2);
+            return QBGameControllerBase.ChatLog.Lines.Any(static line => line.Text.StartsWith("Idle", StringComparison.Ordinal));
+        }
     }
 
     void EnterHovercraft(QBAvatarLocal avatar)

@@ -313,6 +313,21 @@ public sealed class TwoBuildersTest : IDisposable
         Assert.Equal(0, run.AskServer(world => world.Find(gate)!.OwnerActorNr));
     }
 
+    /// <summary>Our server repeats the requested owner instead.</summary>
+    [Fact]
+    public void DraggedObject_RejectionNamesItsOwner_Returns()
+    {
+        int gate = other.CopyGate(1)[0];
+        Settle();
+        var seen = Registry.GetWorldObjectClient(gate)!;
+        var before = seen.Position;
+        using var pause = run.PauseRoom();
+        Editor.NetworkSelector.RequestOwnership([gate]);
+        seen.Position = dragged;
+        Registry.TransferOwnershipResponse(gate, other.Actor, success: false);
+        Assert.Equal((before, false), (seen.Position, Editor.NetworkSelector.Holds(gate)));
+    }
+
     /// <summary>
     /// The position could have changed since, because of another builder. If the builder then groups the object, the server would accept
     /// the report.

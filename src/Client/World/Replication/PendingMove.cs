@@ -51,8 +51,9 @@ public sealed class PendingMove
     /// <summary>Call this with each response. The last one ends the movement.</summary>
     public void OnAnswered(int owner, bool success)
     {
-        // The response can be about an earlier request, when the builder didn't move the object.
-        if (requests is not [var request, ..] || request.Owner != owner)
+        // The response can be about an earlier request, when the builder didn't move the object. Other servers name the object's current
+        // owner in a rejection.
+        if (requests is not [var request, ..] || request.Owner != owner && (success || owner == 0))
             return;
         requests.RemoveAt(0);
         bool isPlaced = isOwned && request.Pose is not null;
