@@ -293,7 +293,10 @@ public class GoalTest
     [InlineData("and loses the connection for some seconds", 3000, 0, 5000, 5000, 5000)]
     [InlineData("and reports a shorter time after an interruption", 3000, 0, 3000, 4000, 5000)]
     [InlineData("and reports a shorter time after a long interruption", 3000, 0, 5000, 8000, 9500)]
-    public void TimeAttack_ReportedTimeTooShort_IsCorrected(string how, int begins, int silence, int says, int least, int late = 0)
+    [InlineData("and jumps while waiting", 3000, 0, 5000, 5000, 0, 5.1f)]
+    [InlineData("and jumps twice as high and in the air while waiting", 3000, 0, 5000, 5000, 0, 24)]
+    public void TimeAttack_ReportedTimeTooShort_IsCorrected(string how, int begins, int silence, int says, int least, int late = 0,
+        float jump = 0)
     {
         int flag = 0;
         using var server = new TestServer(options => options.SampleWorld = () => Island(world => flag = world.Create(
@@ -307,6 +310,8 @@ public class GoalTest
             // Delayed positions arrive together at the end.
             if (time % 200 == 0 && gone > 0 && time > begins + silence && (late == 0 || time < begins + 5000))
                 player.ReportPose(start + new Vector3(gone, 0, 0));
+            else if (jump > 0 && time <= begins)
+                player.ReportPose(start + new Vector3(0, jump * (1 - MathF.Abs(2f * time / begins - 1)), 0));
             player.Settle();
             if (time < begins + 5000 + late)
                 server.Clock.Pass(100);

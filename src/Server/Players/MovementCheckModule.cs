@@ -49,8 +49,8 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
     /// </summary>
     const float NearPlace = 8;
 
-    /// <summary>In meters. Players may jump or slide this far while they wait for their run to begin.</summary>
-    const float AtStart = 4;
+    /// <summary>In meters. Players may slide this far and jump this high while they wait for their run to begin.</summary>
+    const float AtStart = 4, HighestJump = 25;
 
     // After a fall, players may continue where they last stood. This many positions are stored, at this distance from each other.
     const int StepsRemembered = 60;
@@ -364,7 +364,11 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
     void NoteWay(Player player, Walker walker, Vector3 place, float speed)
     {
         var goals = Room.Get<GoalModule>();
-        if (goals.AwaitedRun(player) is not { } run || LengthOf(place - run.Place) is var gone && gone < AtStart)
+        if (goals.AwaitedRun(player) is not { } run)
+            return;
+        var way = place - run.Place;
+        float gone = (way with { Y = 0 }).Length();
+        if (gone < AtStart && way.Y < HighestJump)
             return;
         // Players who are carried or pushed away haven't started to run yet.
         bool isMoved = walker.Push.Time - run.Since > 0 || LaunchZones.Move(place);
