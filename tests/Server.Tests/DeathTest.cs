@@ -299,13 +299,13 @@ public class DeathTest
         eve.Stand(new(5, 30, 0));
         for (int life = 0; life < 21; life++)
         {
-            GiveUp();
+            GiveUp(server, ann, away);
             server.Clock.Pass(1000 - away);
         }
         server.Clock.Pass(2000);
         for (int life = 0; life < 3; life++)
         {
-            GiveUp();
+            GiveUp(server, ann, away);
             server.Clock.Pass(4200);
             Blast(eve, ann.AvatarId);
         }
@@ -313,15 +313,6 @@ public class DeathTest
         ann.Settle();
         eve.Settle();
         Assert.Equal((3, deaths), (eve.Received<WorldObjectCalled>().Count(), eve.Received<GameMsgPosted>().Count()));
-
-        void GiveUp()
-        {
-            ann.SetMode(SpawnRoleModeType.Dead);
-            ann.Settle();
-            server.Clock.Pass(away);
-            ann.SetMode(SpawnRoleModeType.Playing);
-            ann.Settle();
-        }
     }
 
     /// <summary>
@@ -337,13 +328,7 @@ public class DeathTest
         ann.Stand(new(0, 30, 0));
         eve.Stand(new(5, 30, 0));
         for (int life = 0; life < 10; life++)
-        {
-            ann.SetMode(SpawnRoleModeType.Dead);
-            ann.Settle();
-            server.Clock.Pass(1000);
-            ann.SetMode(SpawnRoleModeType.Playing);
-            ann.Settle();
-        }
+            GiveUp(server, ann, away: 1000);
         for (int rocket = 0; rocket < 3; rocket++)
         {
             Blast(eve, ann.AvatarId);
@@ -379,11 +364,7 @@ public class DeathTest
             Blast(eve, ann.AvatarId);
             ann.Send(new PostGameMsg(QBGameMsgType.AvatarKilled,
                 ParameterTable.From(new AvatarKilled(ann.Actor, eve.Actor, PlayerKilledByType.BazookaGun))));
-            ann.SetMode(SpawnRoleModeType.Dead);
-            ann.Settle();
-            server.Clock.Pass(1100);
-            ann.SetMode(SpawnRoleModeType.Playing);
-            ann.Settle();
+            GiveUp(server, ann, away: 1100);
         }
     }
 
@@ -405,6 +386,17 @@ public class DeathTest
         eve.Settle();
         ann.Settle();
         Assert.Equal(kills, ann.Received<GameStatUpdated>().Count(change => change.Type == GameStatCounterType.Kill));
+    }
+
+    /// <summary>Lets a player die and return.</summary>
+    /// <param name="away">In ms.</param>
+    static void GiveUp(TestServer server, SimulatedClient player, int away)
+    {
+        player.SetMode(SpawnRoleModeType.Dead);
+        player.Settle();
+        server.Clock.Pass(away);
+        player.SetMode(SpawnRoleModeType.Playing);
+        player.Settle();
     }
 
     static void Shoot(SimulatedClient shooter, SimulatedClient victim, InteractionPackageType weapon) =>

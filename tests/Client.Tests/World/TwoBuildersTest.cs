@@ -48,6 +48,8 @@ public sealed class TwoBuildersTest : IDisposable
 
     static EditorStateMachine Editor => ((DesktopEditModeController)QBGameControllerBase.EditModeUI!).EditModeStateMachine!;
 
+    static bool IsBoxed(QBWorldObjectClient wo) => wo.SceneObject.Children.Any(child => child.Get<SelectionBox>() is not null);
+
     [Fact]
     public void World_ChangedByTwoBuilders_IsSameForBothAndAfterRejoining()
     {
@@ -88,8 +90,20 @@ public sealed class TwoBuildersTest : IDisposable
         other.Ask(new TransferOwnership(gates[0], 0, HasTransform: false));
         other.Ask(new LockHierarchy(gates[1], Locks: false));
         run.Until(() => !Registry.WorldObjects.Values.Any(IsBoxed));
+    }
 
-        static bool IsBoxed(QBWorldObjectClient wo) => wo.SceneObject.Children.Any(child => child.Get<SelectionBox>() is not null);
+    /// <summary>Builders lock objects to group them. If that fails, the objects are only unlocked.</summary>
+    [Fact]
+    public void LockedModel_ItsCubesChange_IsSelectedUntilUnlocked()
+    {
+        int model = other.Create(BuiltInItem.CubeModel, Registry.RootGroup.Id)!.Value;
+        Settle();
+        other.Ask(new LockHierarchy(model, Locks: true));
+        int prototype = ((QBCubeModelBase)Registry.GetWorldObjectClient(model)!).PrototypeCubeModel.PrototypeId;
+        other.Send(new UpdatePrototype(prototype, new CubeDelta(CubeAction.Added, new(1, 0, 0), new CubeCell(5)).ToBytes()));
+        run.Until(() => IsBoxed(Registry.GetWorldObjectClient(model)!));
+        other.Ask(new LockHierarchy(model, Locks: false));
+        run.Until(() => !Registry.WorldObjects.Values.Any(IsBoxed));
     }
 
     [Fact]

@@ -7,11 +7,6 @@ public sealed partial class QBWorldObjectClientManagerNetwork
 {
     const string UnknownUpdated = "Attempt to update WorldObjectData on unknown WorldObject";
 
-    /// <summary>
-    /// The objects that other builders owned when the player joined. They were shown as held, although some may only have been locked.
-    /// </summary>
-    readonly HashSet<int> heldBefore = [];
-
     /// <summary>Replaces all settings.</summary>
     public void OnUpdateWorldObjectDataEvent(int id, DataDictionary data)
     {
@@ -97,10 +92,7 @@ public sealed partial class QBWorldObjectClientManagerNetwork
             if (wo.OwnerActorNr > 0 && wo.OwnerActorNr != QBGameControllerBase.LocalPlayer.ActorNr
                 && wo.Group?.OwnerActorNr != wo.OwnerActorNr && wo.HasInteractionFlag(InteractionFlags.Selectable)
                 && !(wo is QBGroup group && group.Children.Any(child => child.WorldObjectType == WorldObjectType.PlayModeAvatar)))
-            {
-                heldBefore.Add(wo.Id);
                 wo.Select(othersSelection);
-            }
     }
 
     /// <summary>
@@ -147,9 +139,11 @@ public sealed partial class QBWorldObjectClientManagerNetwork
     /// <summary>Another player locked or unlocked an object.</summary>
     public bool LockHierarchyProxy(int id, int actorNr)
     {
+        // Clients also unlock objects that they couldn't lock, because somebody holds a part.
+        bool wasLocked = GetWorldObjectClient(id) is { OwnerActorNr: not 0 };
         SetOwnerInHierarchy(id, actorNr);
-        // Locked objects have no selection box, except for players who joined in the meantime.
-        if (actorNr == 0 && heldBefore.Remove(id))
+        // Locking shows no selection box, but joining does, and so do changes of the cubes.
+        if (actorNr == 0 && wasLocked)
             TransferOwnershipProxy(id, 0);
         return true;
     }
