@@ -121,6 +121,33 @@ public class UnseenTest
         Vector3 PlaceOfAnn() => server.Ask(QBGameMode.Play, room => room.World.Find(ann.AvatarId)!.Position);
     }
 
+    /// <summary>
+    /// After a short interruption, players on ice or with slippery feet used to stand still for the others until they stopped.
+    /// </summary>
+    [Theory]
+    [InlineData(1000)]
+    [InlineData(2600)]
+    public void Player_SlidesDuringInterruption_IsNotLeftBehind(int interruption)
+    {
+        // The speed that players reach with such feet.
+        const float Sliding = 18;
+        using var server = new TestServer();
+        using var ann = SimulatedClient.Join(server.Server, "Ann");
+        ann.SetMode(SpawnRoleModeType.Playing);
+        ann.Learn(AvatarAttributeSettingType.SlipperyFrictionMultiplier, 80);
+        var place = PlaceOfAnn();
+        for (int step = 0; step < 100; step++)
+        {
+            int passed = step == 80 ? interruption : 200;
+            server.Clock.Pass(passed);
+            ann.ReportPose(place += new Vector3(Sliding * passed / 1000, 0, 0));
+            ann.Settle();
+            Assert.Equal(place, PlaceOfAnn());
+        }
+
+        Vector3 PlaceOfAnn() => server.Ask(QBGameMode.Play, room => room.World.Find(ann.AvatarId)!.Position);
+    }
+
     /// <summary>The respawn key lets players restart after a second. Many do so whenever they miss a jump.</summary>
     [Theory]
     [InlineData(600)]

@@ -321,12 +321,15 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
             : LengthOf(gone) * MathF.Min(1, speed / (Margin * MovementSpeeds.Walking));
         float distance = MathF.Max(LengthOf(gone with { Y = 0 }), withHeight), takes = 1000 * distance / speed;
         float sliding = speed / Margin + LaunchZones.SpeedOfFall(way.Top - place.Y);
-        Throw(way, LaunchSpeedOf(player, worldObject, speed * sinceSeen / 1000, sliding), worldObject.Position.Y);
+        float launch = LaunchSpeedOf(player, worldObject, speed * sinceSeen / 1000, sliding);
+        Throw(way, launch, worldObject.Position.Y);
+        // Unlike a flight, sliding doesn't end by itself.
+        float slid = Margin * MathF.Min(launch, sliding) * (Room.Time - way.Seen) / 1000;
         way.Seen = Room.Time;
         bool hasAppeared = false;
         if (takes <= time)
             way.Used = Room.Time - time + (int)takes;
-        else if (Flies(player, way, distance - speed * time / 1000, place.Y))
+        else if (Flies(player, way, distance - speed * time / 1000, place.Y, slid))
             way.Used = Room.Time;
         else if (isVehicle || !MayAppear(player, walker, worldObject.Position, place))
         {
@@ -409,13 +412,14 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
     /// <summary>Whether the player can still be flying.</summary>
     /// <param name="ahead">How many meters farther the player is than they could have run.</param>
     /// <param name="height">The height that the player has reached.</param>
-    bool Flies(Player player, Way way, float ahead, float height)
+    /// <param name="slid">How many meters farther the player can have slid since their last position.</param>
+    bool Flies(Player player, Way way, float ahead, float height, float slid)
     {
         int time = Math.Min(Room.Time - way.Flown, MaxBurst + walkers[player].Silence);
         var flight = way.Flight;
         float takes = 1000 * ahead / (Margin * flight.Speed);
         // Players who fall slowly can fly any distance, and others farther if they land lower.
-        bool isOver = !HasSkill(player, AvatarAttributeSettingType.SlowFall)
+        bool isOver = ahead > slid && !HasSkill(player, AvatarAttributeSettingType.SlowFall)
             && (IsOver(way) || ahead > flight.Left + flight.Speed * LaunchZones.TimeOfFall(flight.Height - height));
         if (takes > time || isOver)
             return false;
