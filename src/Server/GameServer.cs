@@ -53,6 +53,8 @@ public sealed class GameServer : IDisposable
             (Profiles, Worlds) = (Get<ProfileStore>(), Get<WorldStore>());
             foreach (string member in options.Members)
                 Membership.Begin(Profiles.FindOrCreate(member));
+            if (options is { HostingPlayer: { } login, IsPersonal: true })
+                Profiles.FindOrCreateOwn(login);
             Profiles.Appoint(options.HostingPlayer is { } host ? [.. options.Administrators, host] : options.Administrators);
             Worlds.MoveOut();
             Sessions = new SessionDirectory(Get<SessionStore>(), Profiles, options);
@@ -306,7 +308,9 @@ public sealed class GameServer : IDisposable
     /// <summary>Returns the session's key.</summary>
     string OpenSession(SessionRequest request)
     {
-        var account = request.Player == null ? Profiles.Guest() : Profiles.FindOrCreate(request.Player);
+        var account = request.Player == null ? Profiles.Guest()
+            : request.IsHere && options.IsPersonal ? Profiles.FindOrCreateOwn(request.Player)
+            : Profiles.FindOrCreate(request.Player);
         var world = FindWorld(request, account.Value);
         if (request.Mode == QBGameMode.Edit && !account.Value.IsGuest && world.Value.OwnershipOf(account.Value) == PlanetOwnershipType.None)
             world.Change(record =>
