@@ -156,6 +156,31 @@ public sealed class RoundScreensTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>The button was disabled as soon as a player respawned, so those who pressed the key could never start over.</summary>
+    [Fact]
+    public void Run_PlayerRespawnsAfterCheckpoint_CanStartOver()
+    {
+        run.Join(world: "race");
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        run.Frames(5);
+        Play();
+        var (me, control) = (QBGameControllerBase.LocalPlayer, QBGameControllerBase.FlagDebriefingControl);
+        var avatar = me.PlayAvatar!;
+        run.Until(() => !control.IsInFlagDebriefing && avatar.CurrentState == AvatarRuntimeState.Playing);
+        var start = avatar.WorldPosition;
+        var checkpoint = QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.CheckPoint)[0];
+        avatar.SetTransform(checkpoint.WorldPosition, Quaternion.Identity);
+        run.Until(() => me.CheckpointWOID == checkpoint.Id);
+        Press(Key.K);
+        var reset = Scenes.FindFirst<DeathUIBoostMenuController>()!.ResetButton;
+        Assert.True(reset.IsInteractable);
+        reset.Click();
+        run.Until(() => control.IsInFlagDebriefing);
+        Assert.Equal((-1, AvatarRuntimeState.Playing), (me.CheckpointWOID, avatar.CurrentState));
+        Assert.InRange(Vector3.Distance(start, avatar.WorldPosition), 0, 4);
+        Assert.Empty(run.TakeErrors());
+    }
+
     [Fact]
     public void RunCountdown_RoundEnds_Disappears()
     {
