@@ -4,11 +4,19 @@ namespace Pavuro.Server;
 
 public sealed class ServerOptions
 {
-    /// <summary>The folder with all accounts and worlds.</summary>
-    public string DataFolder { get; set; } = Path.Combine(
+    static readonly string userFolder = Path.Combine(
         // Also if it doesn't exist yet. Otherwise the first start would write into the current folder.
         Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify),
         "Pavuro", "server");
+
+    /// <summary>The folder with all accounts and worlds.</summary>
+    public string DataFolder { get; set; } = userFolder;
+
+    /// <summary>
+    /// Whether only one person starts games with this folder, whatever their login is. That is true for the default folder, which belongs
+    /// to the system's user. Several people can share other folders.
+    /// </summary>
+    internal bool IsPersonal { get => field || DataFolder == userFolder; set; }
 
     /// <summary>The address on which the server listens. By default, only this machine can connect.</summary>
     public IPAddress Address { get; set; } = IPAddress.Loopback;
