@@ -53,7 +53,7 @@ public sealed class GameServer : IDisposable
             (Profiles, Worlds) = (Get<ProfileStore>(), Get<WorldStore>());
             foreach (string member in options.Members)
                 Membership.Begin(Profiles.FindOrCreate(member));
-            if (options is { HostingPlayer: { } login, IsPersonal: true })
+            if (options is { HostingPlayer: { } login, IsFolderOfHost: true })
                 Profiles.FindOrCreateOwn(login);
             Profiles.Appoint(options.HostingPlayer is { } host ? [.. options.Administrators, host] : options.Administrators);
             Worlds.MoveOut();
@@ -309,7 +309,7 @@ public sealed class GameServer : IDisposable
     string OpenSession(SessionRequest request)
     {
         var account = request.Player == null ? Profiles.Guest()
-            : request.IsHere && options.IsPersonal ? Profiles.FindOrCreateOwn(request.Player)
+            : request.OwnsFolder ? Profiles.FindOrCreateOwn(request.Player)
             : Profiles.FindOrCreate(request.Player);
         var world = FindWorld(request, account.Value);
         if (request.Mode == QBGameMode.Edit && !account.Value.IsGuest && world.Value.OwnershipOf(account.Value) == PlanetOwnershipType.None)

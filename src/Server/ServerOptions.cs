@@ -4,19 +4,11 @@ namespace Pavuro.Server;
 
 public sealed class ServerOptions
 {
-    static readonly string userFolder = Path.Combine(
+    /// <summary>The folder with all accounts and worlds.</summary>
+    public string DataFolder { get; set; } = Path.Combine(
         // Also if it doesn't exist yet. Otherwise the first start would write into the current folder.
         Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify),
         "Pavuro", "server");
-
-    /// <summary>The folder with all accounts and worlds.</summary>
-    public string DataFolder { get; set; } = userFolder;
-
-    /// <summary>
-    /// Whether only one person starts games with this folder, whatever their login is. That is true for the default folder, which belongs
-    /// to the system's user. Several people can share other folders.
-    /// </summary>
-    internal bool IsPersonal { get => field || DataFolder == userFolder; set; }
 
     /// <summary>The address on which the server listens. By default, only this machine can connect.</summary>
     public IPAddress Address { get; set; } = IPAddress.Loopback;
@@ -38,6 +30,9 @@ public sealed class ServerOptions
     /// banned.
     /// </summary>
     public string? HostingPlayer { get; set; }
+
+    /// <summary>Whether <see cref="HostingPlayer"/> owns the data folder: nobody else starts games with it.</summary>
+    public bool IsFolderOfHost { get; set; }
 
     /// <summary>Whether players see ads: between lobby and play, on death, and when leaving.</summary>
     public bool ShowsAds { get; set; }

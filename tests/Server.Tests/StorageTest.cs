@@ -183,14 +183,14 @@ public sealed class StorageTest : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Host_HasAnotherLogin_KeepsAccountInOwnFolder(bool isPersonal)
+    public void Host_HasAnotherLogin_KeepsAccountInOwnFolder(bool ownsFolder)
     {
-        using var server = new TestServer(options => (options.HostingPlayer, options.IsPersonal) = ("anna", isPersonal));
+        using var server = new TestServer(options => (options.HostingPlayer, options.IsFolderOfHost) = ("anna", ownsFolder));
         int anna = Play("anna"), ben = server.Server.Profiles.FindOrCreate("Ben").Value.Id;
         server.Options.HostingPlayer = "annam";
         server.Restart();
-        Assert.Equal(isPersonal, Play("annam") == anna);
-        Assert.Equal(isPersonal, server.Server.Profiles.Find("anna") == null);
+        Assert.Equal(ownsFolder, Play("annam") == anna);
+        Assert.Equal(ownsFolder, server.Server.Profiles.Find("anna") == null);
 
         // Ben was invited by name, and now has a copy of his own.
         server.Options.HostingPlayer = "ben";
@@ -202,7 +202,7 @@ public sealed class StorageTest : IDisposable
         int Play(string login)
         {
             using var player = SimulatedClient.JoinWith(server.Server,
-                server.Server.CreateSessionPackage(new() { Player = login, IsHere = true }));
+                server.Server.CreateSessionPackage(new() { Player = login, OwnsFolder = ownsFolder }));
             return server.Server.Profiles.Find(login)!.Value.Id;
         }
     }

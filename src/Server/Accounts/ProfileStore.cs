@@ -37,8 +37,8 @@ public sealed class ProfileStore(SharedDatabase database) : Store(new("profiles"
     });
 
     /// <summary>
-    /// Finds the account of the person whose folder this is, or creates it. It is named after their login. If that has changed, for example
-    /// on a new computer, the account is renamed.
+    /// Finds the account of the player who owns the data folder, or creates it. It is named after their login. If that has changed, for
+    /// example on a new computer, the account is renamed.
     /// </summary>
     public SharedRecord<ProfileRecord> FindOrCreateOwn(string login) => database.Do(open =>
     {
