@@ -51,6 +51,20 @@ sealed class LocalServer(ServerOptions options) : IDisposable
         }
     }
 
+    /// <summary>
+    /// Starts the server again if it has created this session package, so that players with their own account don't need the host.
+    /// </summary>
+    /// <returns>The package.</returns>
+    public string Resume(string package)
+    {
+        lock (turn)
+        {
+            if (own is not { Ended.IsCompleted: false })
+                own = GameServer.Resume(options, package);
+        }
+        return package;
+    }
+
     public void Dispose()
     {
         lock (turn)

@@ -29,8 +29,10 @@ if (!LoggerManager.HasReader)
     _ = new ProxyLogHandler { FilterLogTypeConsoleWrite = LogType.Warning };
 using var log = new ConsoleLog(Console.Out);
 var serverOptions = new ServerOptions { Log = line => log.Write("Server: " + line), SkipsCheatChecks = script is not null };
+// The default folder belongs to the system's user. Several people can share another one.
+bool ownsFolder = options.ServerFolder is null;
 if (script is null && options.Login is null)
-    serverOptions.HostingPlayer = StartOptions.LocalPlayer;
+    (serverOptions.HostingPlayer, serverOptions.IsFolderOfHost) = (StartOptions.LocalPlayer, ownsFolder);
 if (options.ServerFolder is { } folder)
     serverOptions.DataFolder = folder;
 if (options.Login is not null)
@@ -73,7 +75,7 @@ else if (script is null)
     else
         launcher.Enter(new SessionRequest
         {
-            World = options.World, Player = StartOptions.LocalPlayer, Mode = options.Mode,
+            World = options.World, Player = StartOptions.LocalPlayer, OwnsFolder = ownsFolder, Mode = options.Mode,
             Language = GetLanguage(),
         });
 }

@@ -19,6 +19,7 @@ public sealed class GameServer : IDisposable
 {
     const string ApplicationName = "QBGameServer";
     const string SampleWorld = "sample";
+    const string PackageMarker = "pavuroPackage:";
 
     /// <summary>In bytes. A world is closed if something can't be saved.</summary>
     const int MinSpace = 1_000_000;
@@ -52,6 +53,8 @@ public sealed class GameServer : IDisposable
             (Profiles, Worlds) = (Get<ProfileStore>(), Get<WorldStore>());
             foreach (string member in options.Members)
                 Membership.Begin(Profiles.FindOrCreate(member));
+            if (options is { HostingPlayer: { } login, IsFolderOfHost: true })
+                Profiles.FindOrCreateOwn(login);
             Profiles.Appoint(options.HostingPlayer is { } host ? [.. options.Administrators, host] : options.Administrators);
             Worlds.MoveOut();
             Sessions = new SessionDirectory(Get<SessionStore>(), Profiles, options);
@@ -153,23 +156,20 @@ public sealed class GameServer : IDisposable
     /// <exception cref="ServerStartException">The server can't start, or the other one can't open sessions.</exception>
     /// <exception cref="ArgumentException">The other server has no such world.</exception>
     public static bool TryStart(ServerOptions options, SessionRequest request, [NotNullWhen(true)] out GameServer? server,
-        [NotNullWhen(false)] out string? package)
+        [NotNullWhen(false)] out string? package) =>
+        TryStart(options, () => RunningServerFile.CreateSessionPackage(options.DataFolder, request), out server, out package);
+
+    /// <summary>
+    /// Starts the server again that has created a session package, if it used the same folder on this machine. Returns null if it is still
+    /// running, or if it was another server.
+    /// </summary>
+    /// <exception cref="ServerStartException">The server can't start.</exception>
+    public static GameServer? Resume(ServerOptions options, string package)
     {
-        (server, package) = (null, null);
-        for (long start = Stopwatch.GetTimestamp(); ; Thread.Sleep(100))
-            try
-            {
-                server = Start(options);
-                return true;
-            }
-            catch (FolderInUseException)
-            {
-                package = RunningServerFile.CreateSessionPackage(options.DataFolder, request);
-                if (package != null)
-                    return false;
-                if (Stopwatch.GetElapsedTime(start) > Timeout)
-                    throw;
-            }
+        if (ReadPackage(package) is not { IsLoopback: true } address || address.Port != SavedPorts.Read(options.DataFolder).Web)
+            return null;
+        TryStart(options, () => RunningServerFile.Exists(options.DataFolder) ? package : null, out var server, out _);
+        return server;
     }
 
     /// <summary>Whether the disk has too little space to save what players do. False if the system doesn't tell.</summary>
@@ -216,7 +216,7 @@ public sealed class GameServer : IDisposable
         try
         {
             string address = (request.IsHere ? LocalAddresses.Web : WebAddress) + "session/" + OpenSession(request);
-            return "pavuroPackage:" + Convert.ToBase64String(Encoding.UTF8.GetBytes(address));
+            return PackageMarker + Convert.ToBase64String(Encoding.UTF8.GetBytes(address));
         }
         catch (IOException failure)
         {
@@ -269,6 +269,35 @@ public sealed class GameServer : IDisposable
         ended.SetResult(reason);
     }
 
+    /// <summary>The address in a session package. Null if it is invalid, of which the client notifies the player.</summary>
+    static Uri? ReadPackage(string package)
+    {
+        byte[] bytes = new byte[package.Length];
+        return Convert.TryFromBase64String(package[PackageMarker.Length..], bytes, out int length)
+            && Uri.TryCreate(Encoding.UTF8.GetString(bytes, 0, length), UriKind.Absolute, out var address) ? address : null;
+    }
+
+    /// <param name="join">Creates a package with the help of the other server. Returns null if it doesn't respond.</param>
+    static bool TryStart(ServerOptions options, Func<string?> join, [NotNullWhen(true)] out GameServer? server,
+        [NotNullWhen(false)] out string? package)
+    {
+        (server, package) = (null, null);
+        for (long start = Stopwatch.GetTimestamp(); ; Thread.Sleep(100))
+            try
+            {
+                server = Start(options);
+                return true;
+            }
+            catch (FolderInUseException)
+            {
+                package = join();
+                if (package != null)
+                    return false;
+                if (Stopwatch.GetElapsedTime(start) > Timeout)
+                    throw;
+            }
+    }
+
     string PublicAddress(int port)
     {
         bool isForEverybody = options.Address.Equals(IPAddress.Any) || options.Address.Equals(IPAddress.IPv6Any);
@@ -279,7 +308,9 @@ public sealed class GameServer : IDisposable
     /// <summary>Returns the session's key.</summary>
     string OpenSession(SessionRequest request)
     {
-        var account = request.Player == null ? Profiles.Guest() : Profiles.FindOrCreate(request.Player);
+        var account = request.Player == null ? Profiles.Guest()
+            : request.OwnsFolder ? Profiles.FindOrCreateOwn(request.Player)
+            : Profiles.FindOrCreate(request.Player);
         var world = FindWorld(request, account.Value);
         if (request.Mode == QBGameMode.Edit && !account.Value.IsGuest && world.Value.OwnershipOf(account.Value) == PlanetOwnershipType.None)
             world.Change(record =>

@@ -31,6 +31,9 @@ public sealed class ServerOptions
     /// </summary>
     public string? HostingPlayer { get; set; }
 
+    /// <summary>Whether <see cref="HostingPlayer"/> owns the data folder: nobody else starts games with it.</summary>
+    public bool IsFolderOfHost { get; set; }
+
     /// <summary>Whether players see ads: between lobby and play, on death, and when leaving.</summary>
     public bool ShowsAds { get; set; }
 

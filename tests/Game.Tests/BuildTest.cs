@@ -29,16 +29,19 @@ public sealed class BuildTest
         build src/Broken || echo refused >>log
         """;
 
-    // A player starts the game through a link, after the administrator has built it.
+    // A player starts the game through a link, after the administrator has built it. Another player uses the same build.
     const string Users = """
-        mkdir -p links src/Game/obj && ln -s "$PWD/play" links/play
+        git init -q
+        mkdir -p links src/Game/obj src/Game/bin && ln -s "$PWD/play" links/play
         touch global.json all.props all.slnx src/all.props src/Game/Game.csproj
         chmod -R a+rwX . && chmod +x dotnet play
         echo >src/Game/obj/output
-        start() { setpriv --reuid 12345 --regid 12345 --clear-groups env PATH="$PWD:$PATH" links/play 2>&1; }
+        start() { setpriv --reuid ${1-12345} --regid 12345 --clear-groups env PATH="$PWD:$PATH" links/play 2>&1; }
         start
         chown -R 12345 .
         start && echo started
+        rm log
+        start 12346 && echo shared
         """;
 
     [Fact]
@@ -51,14 +54,14 @@ public sealed class BuildTest
     }
 
     [Fact]
-    public async Task Build_OutputOfAnotherUser_SaysHowToTakeItOver()
+    public async Task Build_OutputOfAnotherUser_IsUsedOrCanBeTakenOver()
     {
         Assert.SkipUnless(OperatingSystem.IsLinux() && Environment.IsPrivilegedProcess, "Only root can act as another user.");
         await Run(Users, (_, output) =>
         {
             string[] lines = output.TrimEnd().Split('\n');
             Assert.Contains("sudo chown -R 12345", lines[0]);
-            Assert.Equal(["Building. The first time that takes a minute or two.", "started"], lines[1..]);
+            Assert.Equal(["Building. The first time that takes a minute or two.", "started", "shared"], lines[1..]);
         });
     }
 

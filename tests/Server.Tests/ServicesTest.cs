@@ -319,4 +319,22 @@ public class ServicesTest
         Assert.Throws<ArgumentException>(() => server.Server.CreateSessionPackage(new() { World = "nowhere" }));
         using var visitor = SimulatedClient.Join(server.Server, "Bob", world: "mine");
     }
+
+    /// <summary>In a family, each has a start command for the same computer, and whoever plays first has to start the server.</summary>
+    [Fact]
+    public void StartCommand_ItsServerHasStopped_StartsItAgain()
+    {
+        using TestServer server = new(), other = new();
+        string package = server.Server.CreateSessionPackage(new() { Player = "Ann" });
+        Assert.Null(GameServer.Resume(server.Options, package));
+        server.Server.Dispose();
+        other.Server.Dispose();
+        // A server elsewhere, or with another folder.
+        Assert.Null(GameServer.Resume(other.Options, package));
+
+        using var resumed = GameServer.Resume(server.Options, package);
+        using var ann = new SimulatedClient(package);
+        ann.Until(() => ann.IsPlaying);
+        Assert.Equal(1, resumed!.Players.Count);
+    }
 }

@@ -179,6 +179,34 @@ public sealed class StorageTest : IDisposable
         }
     }
 
+    /// <summary>On a new computer with a copy of the folder. In a folder that several people share, another login is another person.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Host_HasAnotherLogin_KeepsAccountInOwnFolder(bool ownsFolder)
+    {
+        using var server = new TestServer(options => (options.HostingPlayer, options.IsFolderOfHost) = ("anna", ownsFolder));
+        int anna = Play("anna"), ben = server.Server.Profiles.FindOrCreate("Ben").Value.Id;
+        server.Options.HostingPlayer = "annam";
+        server.Restart();
+        Assert.Equal(ownsFolder, Play("annam") == anna);
+        Assert.Equal(ownsFolder, server.Server.Profiles.Find("anna") == null);
+
+        // Ben was invited by name, and now has a copy of his own.
+        server.Options.HostingPlayer = "ben";
+        server.Restart();
+        Assert.Equal(ben, Play("ben"));
+        Assert.Equal("Ben", server.Server.Profiles.Find(ben)!.Value.Name);
+        Assert.NotNull(server.Server.Profiles.Find("annam"));
+
+        int Play(string login)
+        {
+            using var player = SimulatedClient.JoinWith(server.Server,
+                server.Server.CreateSessionPackage(new() { Player = login, OwnsFolder = ownsFolder }));
+            return server.Server.Profiles.Find(login)!.Value.Id;
+        }
+    }
+
     [Fact]
     public void Player_DiskFull_CanContinue()
     {

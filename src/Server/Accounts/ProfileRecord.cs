@@ -14,6 +14,9 @@ public sealed partial class ProfileRecord
     /// <summary>The data that other players may see.</summary>
     public UserProfileData User { get; set; } = new();
 
+    /// <summary>Whether the player owns the data folder. At most one does.</summary>
+    public bool OwnsFolder { get; set; }
+
     [JsonIgnore]
     public string Name => User.UserName;
 

@@ -36,6 +36,24 @@ public sealed class ProfileStore(SharedDatabase database) : Store(new("profiles"
         return Find(profile.Id)!;
     });
 
+    /// <summary>
+    /// Finds the account of the player who owns the data folder, or creates it. It is named after their login. If that has changed, for
+    /// example on a new computer, the account is renamed.
+    /// </summary>
+    public SharedRecord<ProfileRecord> FindOrCreateOwn(string login) => database.Do(open =>
+    {
+        var former = Find("SELECT id, record FROM profiles WHERE json_extract(record, '$.OwnsFolder') = @0", true);
+        if (former != null && Find(login) == null)
+            former.Change(profile => profile.User.UserName = login);
+        var own = FindOrCreate(login);
+        if (own != former)
+        {
+            former?.Change(profile => profile.OwnsFolder = false);
+            own.Change(profile => profile.OwnsFolder = true);
+        }
+        return own;
+    });
+
     /// <summary>Makes these players administrators, and removes all former ones.</summary>
     public void Appoint(IEnumerable<string> administrators) => database.Do(open =>
     {

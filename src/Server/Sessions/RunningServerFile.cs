@@ -37,6 +37,9 @@ public sealed record RunningServerFile(string Address, string Key)
         }
     }
 
+    /// <summary>Whether a server uses the folder and has started. A killed server leaves the file behind.</summary>
+    internal static bool Exists(string dataFolder) => File.Exists(Path.Combine(dataFolder, FileName));
+
     internal void Leave(string dataFolder)
     {
         string path = Path.Combine(dataFolder, FileName);

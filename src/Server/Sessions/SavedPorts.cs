@@ -49,7 +49,7 @@ sealed record SavedPorts(int Game, int Web)
         }
     }
 
-    static SavedPorts Read(string dataFolder)
+    public static SavedPorts Read(string dataFolder)
     {
         try
         {

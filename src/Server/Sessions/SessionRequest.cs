@@ -15,6 +15,9 @@ public sealed record SessionRequest
     /// <summary>The name of the account, which is created if it doesn't exist. Null for a guest.</summary>
     public string? Player { get; init; }
 
+    /// <summary>Whether the player owns the server's data folder: nobody else starts games with it.</summary>
+    public bool OwnsFolder { get; init; }
+
     /// <summary>A world's id or name; null for the sample world.</summary>
     public string? World { get; init; }
 

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Pavuro.Client.Avatars;
+using Pavuro.Client.Cameras;
 using Pavuro.Client.Editor;
 using Pavuro.Client.Flow;
 using Pavuro.Client.GameModes;
@@ -156,6 +157,31 @@ public sealed class RoundScreensTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>The button was disabled as soon as a player respawned, so those who pressed the key could never start over.</summary>
+    [Fact]
+    public void Run_PlayerRespawnsAfterCheckpoint_CanStartOver()
+    {
+        run.Join(world: "race");
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        run.Frames(5);
+        Play();
+        var (me, control) = (QBGameControllerBase.LocalPlayer, QBGameControllerBase.FlagDebriefingControl);
+        var avatar = me.PlayAvatar!;
+        run.Until(() => !control.IsInFlagDebriefing && avatar.CurrentState == AvatarRuntimeState.Playing);
+        var start = avatar.WorldPosition;
+        var checkpoint = QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.CheckPoint)[0];
+        avatar.SetTransform(checkpoint.WorldPosition, Quaternion.Identity);
+        run.Until(() => me.CheckpointWOID == checkpoint.Id);
+        Press(Key.K);
+        var reset = Scenes.FindFirst<DeathUIBoostMenuController>()!.ResetButton;
+        Assert.True(reset.IsInteractable);
+        reset.Click();
+        run.Until(() => control.IsInFlagDebriefing);
+        Assert.Equal((-1, AvatarRuntimeState.Playing), (me.CheckpointWOID, avatar.CurrentState));
+        Assert.InRange(Vector3.Distance(start, avatar.WorldPosition), 0, 4);
+        Assert.Empty(run.TakeErrors());
+    }
+
     [Fact]
     public void RunCountdown_RoundEnds_Disappears()
     {
@@ -184,6 +210,27 @@ public sealed class RoundScreensTest : IDisposable
         run.Frames(3);
         Assert.False(QBGameControllerBase.FlagDebriefingControl.IsInFlagDebriefing);
         Assert.Equal("GO!", Scenes.FindFirst<TimeAttackFlagCountDownNotification>()!.CountdownText.Value);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    /// <summary>When the run began, the view used to jump back to where the start point leads.</summary>
+    [Fact]
+    public void RunCountdown_PlayerTurns_KeepsView()
+    {
+        run.Join(world: "race");
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        run.Frames(5);
+        Play();
+        run.Until(() => Scenes.FindFirst<TimeAttackFlagCountDownNotification>() is not null, seconds: 10);
+        float start = MainCameraManager.Instance.Transform.Angles.Y;
+        Input.FeedMotion(new(500, 0));
+        run.Frames(100);
+        Assert.True(QBGameControllerBase.FlagDebriefingControl.IsInFlagDebriefing);
+        float wanted = MainCameraManager.Instance.Transform.Angles.Y;
+        Assert.True(MathF.Abs(Numbers.AngleBetween(start, wanted)) > 20);
+        run.Until(() => !QBGameControllerBase.FlagDebriefingControl.IsInFlagDebriefing);
+        run.Frames(20);
+        Assert.Equal(0, Numbers.AngleBetween(wanted, MainCameraManager.Instance.Transform.Angles.Y), 2f);
         Assert.Empty(run.TakeErrors());
     }
 

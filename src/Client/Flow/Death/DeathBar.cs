@@ -34,9 +34,6 @@ public sealed class DeathMessage : DeathBar
 
     public void Begin(Action goOn)
     {
-        // Moves the cursor over the world, so that a player who is still shooting presses no button, and no bar waits because the cursor
-        // happens to be over an offer.
-        Input.PlaceLockedCursor(new Vector2(Screen.Width, Screen.Height) / 2);
         GoOnButton.Clicked += goOn;
         GoOnButton.Interactable = false;
         news = News.GetAllBelow<IDeathNews>(includeInactive: true);

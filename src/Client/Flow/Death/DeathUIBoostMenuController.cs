@@ -27,7 +27,7 @@ public sealed class DeathUIBoostMenuController : DeathBar
     /// <summary>Shows whether an ad comes first.</summary>
     public required AdLabel AdSign { get; set; }
 
-    /// <summary>Removes the player's checkpoint.</summary>
+    /// <summary>Removes the player's checkpoint. Available until the player plays again.</summary>
     public required Button ResetButton { get; set; }
 
     /// <summary>Opens the menu.</summary>
@@ -62,6 +62,8 @@ public sealed class DeathUIBoostMenuController : DeathBar
     /// <summary>Respawns the player as soon as possible.</summary>
     public void OnRespawn()
     {
+        if (wantsToPlay)
+            return;
         if (FindAbove<DeathPromotionController>() is { } promotions)
             promotions.TryShowPromotion(this, (_, _) => Respawn());
         else
@@ -113,7 +115,7 @@ public sealed class DeathUIBoostMenuController : DeathBar
         if (isOver)
             return;
         (wantsToPlay, wait) = (true, MathF.Min(wait, minWait));
-        RespawnButton.Interactable = ResetButton.Interactable = MenuButton.Interactable = false;
+        RespawnButton.Interactable = MenuButton.Interactable = false;
         Commands.SetRespawnWhenPossible();
     }
 

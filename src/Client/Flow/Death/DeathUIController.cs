@@ -121,6 +121,9 @@ public sealed class DeathUIController : Component
             return;
         (hasDied, diedAt, reason) = (true, Time.Now, text);
         QBGameControllerBase.LocalPlayer.BoostController.OnDeath();
+        // Moves the cursor over the world, so that a player who is still shooting presses no button, and no bar waits because the cursor
+        // happens to be over an offer.
+        Input.PlaceLockedCursor(new Vector2(Screen.Width, Screen.Height) / 2);
         if (HasGivenUp || QBGameControllerBase.PlayModeUI is { InLobbyState: true })
         {
             ShowSteps(0);

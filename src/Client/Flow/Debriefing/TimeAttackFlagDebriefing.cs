@@ -68,8 +68,9 @@ public sealed class TimeAttackFlagDebriefing : Component
             return;
         runStartsAt = null;
         run.EndFlagCountDown(start);
-        // After a run, the avatar is still in its debriefing state.
-        QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.EnterPlayingState();
+        // After a run, the avatar is still in its debriefing state. Players who are already playing keep their view.
+        if (QBGameControllerBase.LocalPlayer.PlayAvatar is not { CurrentState: AvatarRuntimeState.Playing })
+            QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.EnterPlayingState();
     }
 
     /// <summary>

@@ -64,7 +64,8 @@ public sealed partial class QBNetworkGame
             string? reason = statusCode switch
             {
                 StatusCode.DisconnectByServerDiskFull => TM.N_("The server's disk is full. You can build again when there is space."),
-                StatusCode.DisconnectByServerJoinedElsewhere => TM.N_("You have opened the game again in another window."),
+                StatusCode.DisconnectByServerJoinedElsewhere =>
+                    TM.N_("You have opened the game again in another window, or somebody else uses your start command."),
                 StatusCode.DisconnectByServerStopped => TM.N_("The host has ended the game."),
                 _ => null,
             };
