@@ -126,6 +126,21 @@ public class RoundTest
         eve.Await<WinnerReported>();
     }
 
+    /// <summary>The client kept a team that the server had rejected, so the player couldn't hit anybody anymore.</summary>
+    [Fact]
+    public void Team_PlayerChangesItTooOften_ClientLearnsWhichOneCounts()
+    {
+        using var server = new TestServer(options => options.SampleWorld = () => Island(KillLimit(3)));
+        using var ann = SimulatedClient.Join(server.Server, "Ann");
+        using var bob = SimulatedClient.Join(server.Server, "Bob");
+        for (int i = 0; i < 21; i++)
+            ann.Send(new SetTeam(i % 2 == 0 ? QBTeam.Red : QBTeam.Blue));
+        ann.Settle();
+        bob.Settle();
+        Assert.Equal(bob.Received<TeamSet>().Last(), ann.Received<TeamSet>().Last());
+        Assert.Equal(21, ann.Received<TeamSet>().Count() + (ann.JoinAnswer!.Team == QBTeam.Red ? 1 : 0));
+    }
+
     [Fact]
     public void SpawnPoint_ForEverybody_CreatesNoTeam()
     {
@@ -221,8 +236,12 @@ public class RoundTest
         using var bob = SimulatedClient.Join(server.Server, "Bob", serverAddress: proxy.Address);
         ann.Die(bob);
         Assert.Equal(0, owner.Ask(new PublishPlanet(false)).ReturnCode);
+        ann.Await<WorldRepublished>();
+        server.Clock.Pass(61_000);
         using var cid = SimulatedClient.Join(server.Server, "Cid", serverAddress: cidProxy.Address);
         Assert.Empty(cid.Setup!.Players!);
+        // Players who missed the first notice would never meet Cid.
+        ann.Until(() => ann.Received<WorldRepublished>().Count() == 2);
         Assert.Equal(0, owner.Ask(new PublishPlanet(false)).ReturnCode);
         if (hasFailed)
         {

@@ -1,4 +1,5 @@
 using Pavuro.Client.Avatars;
+using Pavuro.Client.Goals;
 using Pavuro.Client.Items;
 using Pavuro.Client.Session;
 using Pavuro.Model;
@@ -7,7 +8,7 @@ namespace Pavuro.Client.Flow;
 
 /// <summary>
 /// Warns players who have been idle for a long time, then disconnects them to make room for others. Builders get more time. Private servers
-/// have room for everybody who was invited, see <see cref="MayStay"/>.
+/// have room for everybody who was invited, see <see cref="MayStay"/>. There, idle players only lose the object that they carry to a target.
 /// </summary>
 public sealed class AwayMonitor(QBGameMode mode)
 {
@@ -32,15 +33,13 @@ public sealed class AwayMonitor(QBGameMode mode)
     public bool IdleKickEnabled { get; set; } = true;
 
     /// <summary>
-    /// Whether the player can be idle for as long as they like. Guests can't: in exhibitions, the next visitor is waiting. Builders, and
-    /// players who carry an object to its target, can only while they are alone, because nobody else can move it.
+    /// Whether the player can be idle for as long as they like. Guests can't: in exhibitions, the next visitor is waiting. Builders can only
+    /// while they are alone, because nobody else can move what they have selected.
     /// </summary>
     bool MayStay => QBGameControllerBase.GameSessionData is { keepsIdlePlayers: true } && !QBGameControllerBase.IsTouristSession
-        && (QBGameControllerBase.Game.Players.Count == 1 || mode == QBGameMode.Play && !IsCarrying);
+        && (mode == QBGameMode.Play || IsAlone);
 
-    /// <summary>Whether the player carries an object to its target, in their hands or in a vehicle.</summary>
-    static bool IsCarrying => QBGameControllerBase.LocalPlayer.PlayAvatar is { } avatar
-        && (IsHeldBy(avatar.SceneObject.Get<AvatarPickupOwner>()) || IsHeldBy(avatar.Group?.SceneObject.Get<VehiclePickupOwner>()));
+    static bool IsAlone => QBGameControllerBase.Game.Players.Count == 1;
 
     /// <summary>Called every frame while the player is in the world.</summary>
     public void Update()
@@ -49,7 +48,11 @@ public sealed class AwayMonitor(QBGameMode mode)
         if (Input.IsUsed)
             IdleSeconds = toleratedSeconds = 0;
         if (MayStay)
+        {
             toleratedSeconds = IdleSeconds;
+            if (IdleSeconds >= 60 * minutes.Kick && !IsAlone)
+                ReturnCarriedObject();
+        }
         // The surrounding page has its own idle timer, but can't see the player's input in the game.
         if (QBGameControllerBase.GameSessionData is { embedded: true } && IdleSeconds < PageInterval
             && Time.Real - toldPageAt > PageInterval)
@@ -73,8 +76,16 @@ public sealed class AwayMonitor(QBGameMode mode)
         hasWarned = idle >= minutes.Warning;
     }
 
-    static bool IsHeldBy(QBPickupOwner? holder) =>
-        holder.OrNull()?.CurrentItem.OrNull() is { Type: AvatarItemType.CollectTheItemCollectable };
+    /// <summary>Otherwise nobody else could bring the object to its target.</summary>
+    static void ReturnCarriedObject()
+    {
+        if (QBGameControllerBase.LocalPlayer.PlayAvatar is not { } avatar)
+            return;
+        foreach (var holder in (QBPickupOwner?[])[avatar.SceneObject.Get<AvatarPickupOwner>(),
+            avatar.Group?.SceneObject.Get<VehiclePickupOwner>()])
+            if (holder.OrNull()?.CurrentItem.OrNull() is PickupItemCollectTheItem carried)
+                carried.ForceUnequipPickup();
+    }
 
     static void Notify(string text, int minutes) =>
         QBGameControllerBase.PostGameMsg(QBGameMsgType.AdminMsg, TM.GetTextWithValues(text, minutes));

@@ -21,6 +21,8 @@ public abstract class PlayerNotification : Notification
     /// <summary>Other notifications wait, because new players may immediately send a friend request.</summary>
     public sealed override float SecondsNeeded => 3;
 
+    public sealed override bool IsAboutOthers => true;
+
     protected NotificationLifetime LifeTime { get; set; } = NotificationLifetime.Low;
 
     protected string UserName { get; private set; } = "";

@@ -14,7 +14,9 @@ sealed class TeamModule(Room room) : RoomModule(room)
     /// <summary>Teams that may have lost their last spawn point. This is checked once, however many are removed together.</summary>
     readonly HashSet<QBTeam> losing = [];
 
-    public override void Register(OperationTable operations) => operations.On<SetTeam>(Permission.Present, SetTeam, new(1, 10));
+    // The client has already changed the team, so it also has to be notified if the player does that too often.
+    public override void Register(OperationTable operations) => operations.On<SetTeam>(Permission.Present, SetTeam, new(1, 10),
+        refuse: static sender => sender.Send(new TeamSet(sender.Actor, sender.Team)));
 
     public override void AddToAnswer(Player joiner, JoinAnswer answer) => answer.Team = joiner.Team;
 

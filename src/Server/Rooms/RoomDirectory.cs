@@ -1,10 +1,14 @@
 using Pavuro.Model;
+using Pavuro.Network;
 
 namespace Pavuro.Server;
 
 /// <summary>The running worlds. Players and builders of the same world have separate rooms. Can be used on any thread.</summary>
 public sealed class RoomDirectory(GameServer server)
 {
+    /// <summary>Once a minute, however many players join the new version.</summary>
+    static readonly RateLimit noticeRate = new(1 / 60.0, 1);
+
     readonly Dictionary<(int World, QBGameMode Mode, int Profile), RoomThread> worlds = [];
 
     /// <summary>Rooms whose world has been published again. Their players can stay as long as they like.</summary>
@@ -57,6 +61,9 @@ public sealed class RoomDirectory(GameServer server)
                 }
                 if (!isClosed)
                 {
+                    // Players who missed the first notice would never meet this one.
+                    foreach (var older in asked)
+                        AnnounceNewVersion(older);
                     Open(session).Post(work);
                     return;
                 }
@@ -73,14 +80,20 @@ public sealed class RoomDirectory(GameServer server)
             {
                 formers.Add(former);
                 former.Retire();
-                // Some players may still be loading.
-                former.Post(static room =>
-                {
-                    foreach (var player in room?.Players ?? [])
-                        room!.PostTo(player, static player => player.Send(new WorldRepublished()));
-                });
+                AnnounceNewVersion(former);
             }
     }
+
+    static void AnnounceNewVersion(RoomThread former) => former.Post(static room =>
+    {
+        // Some players may still be loading.
+        foreach (var player in room?.Players ?? [])
+            room!.PostTo(player, static player =>
+            {
+                if (player.TryAcquire("new version", noticeRate))
+                    player.Send(new WorldRepublished());
+            });
+    });
 
     /// <summary>Removes a world that has ended. Nothing is posted to it afterwards.</summary>
     internal void Remove(RoomThread world)

@@ -11,6 +11,7 @@ using Pavuro.Client.UI;
 using Pavuro.Client.Vehicles;
 using Pavuro.Client.World;
 using Pavuro.Engine;
+using Pavuro.Foundation;
 using Pavuro.Model;
 using Pavuro.Server;
 using Pavuro.Server.Tests;
@@ -210,11 +211,11 @@ public sealed class DeliveryTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
-    /// <summary>Other idle players can stay, but nobody else could win while this one is away.</summary>
+    /// <summary>Nobody else could win while this player is away.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Carrier_IdleWhileOthersPlay_IsWarned(bool drives)
+    public void Carrier_IdleWhileOthersPlay_StaysWithoutObject(bool drives)
     {
         run.Join();
         run.Until(() => QBGameControllerBase.IsInitialized);
@@ -224,7 +225,6 @@ public sealed class DeliveryTest : IDisposable
         var avatar = QBGameControllerBase.LocalPlayer.PlayAvatar!;
         if (drives)
             EnterHovercraft(avatar);
-        Assert.False(IsWarned(minutes: 60));
         var crown = QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.CollectTheItemCollectableInstance).Single();
         if (drives)
         {
@@ -235,14 +235,25 @@ public sealed class DeliveryTest : IDisposable
         {
             avatar.SetTransform(crown.WorldPosition, Quaternion.Identity);
         }
-        run.Until(() => run.AskRoom(room => room.Get<DeliveryModule>().Carries(room.Players[0])));
-        Assert.True(IsWarned(minutes: 64));
+        run.Until(Carries);
+        BeAway(minutes: 4.9);
+        Assert.True(Carries());
+        BeAway(minutes: 5.1);
+        run.Until(() => !Carries());
+        other.Until(() => other.Received<PickupItemStateChanged>().Any(static change => change.State == PickupItemState.Listening));
+        // There is no copy that another idle player would take.
+        Assert.Empty(other.Received<TempWorldObjectCloned>());
+        Assert.Equal(QBJoinState.Playing, QBGameControllerBase.JoinState);
+        Assert.DoesNotContain(QBGameControllerBase.ChatLog.Lines, static line => line.Text.StartsWith("Idle", StringComparison.Ordinal));
+        Assert.Empty(run.TakeErrors());
 
-        bool IsWarned(int minutes)
+        bool Carries() => run.AskRoom(room => room.Get<DeliveryModule>().Carries(room.Players[0]));
+
+        void BeAway(double minutes)
         {
             QBGameControllerBase.GetModule<FlowModule>().AwayMonitor!.IdleSeconds = minutes * 60;
-            run.Frames(2);
-            return QBGameControllerBase.ChatLog.Lines.Any(static line => line.Text.StartsWith("Idle", StringComparison.Ordinal));
+            run.Frames(10);
+            run.Settle();
         }
     }
 

@@ -78,6 +78,24 @@ public sealed class NotificationsTest : ScreenFixture
     }
 
     [Fact]
+    public void NotificationQueue_ManyPlayersJoin_OwnNewsComesFirst()
+    {
+        var area = Open<NotificationAreaQueue>().NotificationAreas[0];
+        var name = new Label("Name") { Plain = true };
+        area.ObjectPool.Elements.Add(new(new Row("Joined") { Components = { new Joined { Type = NotificationType.PlayerJoined, Name = name } },
+            Children = { name } }));
+        for (int i = 1; i <= 25; i++)
+            area.InstantiateNotification(NotificationType.PlayerJoined, new() { [NotificationKey.Text] = $"Player {i}" });
+        Post("Checkpoint");
+        Post("New version");
+        var seen = new List<string>();
+        for (; Shown() is [var text]; Pass())
+            if (seen.LastOrDefault() != text)
+                seen.Add(text);
+        Assert.Equal(["Player 1", "Checkpoint", "New version", .. Enumerable.Range(21, 5).Select(i => $"Player {i}")], seen);
+    }
+
+    [Fact]
     public void Notification_InvalidData_IsNotShown()
     {
         var manager = Open<NotificationArea>();
@@ -228,4 +246,19 @@ public sealed class NotificationsTest : ScreenFixture
     }
 
     string[] Shown() => [.. Screen.GetAllBelow<Text>().Select(text => text.Value)];
+
+    sealed class Joined : Notification
+    {
+        public required Text Name { get; set; }
+
+        public override NotificationLifetime Lifetime => NotificationLifetime.Low;
+
+        public override bool IsAboutOthers => true;
+
+        public override void Initialize(ParameterTable data)
+        {
+            base.Initialize(data);
+            Name.Value = data.Get<string>(NotificationKey.Text);
+        }
+    }
 }

@@ -22,6 +22,9 @@ public abstract class Notification : Component
     /// <summary>The number of seconds after which it makes room for waiting notifications.</summary>
     public virtual float SecondsNeeded => (float)Lifetime;
 
+    /// <summary>Whether it only tells what other players do. In a queue, it lets everything else go first.</summary>
+    public virtual bool IsAboutOthers => false;
+
     public float SecondsShown => (float)(Time.FrameStart - shownAt);
 
     /// <summary>The elapsed fraction of its time, from 0 to 1.</summary>

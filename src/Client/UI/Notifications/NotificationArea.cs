@@ -64,11 +64,14 @@ public class NotificationArea : Component
 }
 
 /// <summary>
-/// Shows one notification after another. Waiting notifications don't expire. An urgent one replaces the current one, which is shown again
-/// later if there was no time to read it.
+/// Shows one notification after another, news about others last. Waiting notifications don't expire. An urgent one replaces the current
+/// one, which is shown again later if there was no time to read it.
 /// </summary>
 public sealed class NotificationAreaQueue : NotificationArea
 {
+    /// <summary>How much news about others can wait. If a large group joins or leaves, only the latest names are shown.</summary>
+    const int MaxAboutOthers = 5;
+
     readonly List<(NotificationType Type, ParameterTable Data)> waiting = [];
     (NotificationType Type, ParameterTable Data) latest;
     double hiddenAt;
@@ -88,7 +91,7 @@ public sealed class NotificationAreaQueue : NotificationArea
         if (ObjectPool.ActiveInstances.Count == 0)
             ShowLatest(type, data);
         else if (!waiting.Exists(other => other.Type == type && SaysTheSame(other.Data, data)))
-            waiting.Add((type, data));
+            Enqueue(type, data);
     }
 
     /// <summary>Also removes those that are waiting.</summary>
@@ -120,6 +123,18 @@ public sealed class NotificationAreaQueue : NotificationArea
     /// <summary>Only the same string instance counts as a repetition, not another one with equal text.</summary>
     static bool SaysTheSame(ParameterTable one, ParameterTable other) =>
         other[NotificationKey.Text] is { } text && ReferenceEquals(one[NotificationKey.Text], text);
+
+    void Enqueue(NotificationType type, ParameterTable data)
+    {
+        if (!ObjectPool.IsAboutOthers(type))
+        {
+            waiting.Insert(waiting.FindLastIndex(other => !ObjectPool.IsAboutOthers(other.Type)) + 1, (type, data));
+            return;
+        }
+        if (waiting.Count(other => ObjectPool.IsAboutOthers(other.Type)) == MaxAboutOthers)
+            waiting.RemoveAt(waiting.FindIndex(other => ObjectPool.IsAboutOthers(other.Type)));
+        waiting.Add((type, data));
+    }
 
     void ShowNext()
     {

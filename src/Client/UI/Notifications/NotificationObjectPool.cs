@@ -16,6 +16,10 @@ public sealed class NotificationObjectPool : Component
 
     public bool CanInstantiateNotificationType(NotificationType type) => Find(idle, type) != null || Find(active, type) != null;
 
+    /// <inheritdoc cref="Notification.IsAboutOthers"/>
+    internal bool IsAboutOthers(NotificationType type) =>
+        Elements.Exists(element => element.Type == type && element.Template.Get<Notification>()!.IsAboutOthers);
+
     /// <summary>Returns an active panel of the given type, or null if there is no template for it.</summary>
     public Notification? GetPanel(NotificationType type)
     {
