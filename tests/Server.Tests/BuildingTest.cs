@@ -325,6 +325,32 @@ public class BuildingTest
         }
     }
 
+    /// <summary>A player who had left the game open kept everybody else from seeing what builders had made since.</summary>
+    [Fact]
+    public void World_ChangedBeforePublishing_NewPlayersDontJoinIdleOnes()
+    {
+        using var server = new TestServer();
+        using var builder = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
+        using var idle = SimulatedClient.Join(server.Server, "Bob");
+        int model = builder.Create(BuiltInItem.CubeModel, builder.World.RootIdWo)!.Value;
+        server.Clock.Pass(20 * 60_000);
+        using var friend = SimulatedClient.Join(server.Server, "Cid");
+        Assert.True(friend.Setup!.Players!.ContainsKey(idle.Actor));
+        server.Clock.Pass(20 * 60_000);
+        // Cid is still playing.
+        friend.Settle();
+        using (var late = SimulatedClient.Join(server.Server, "Eve"))
+            Assert.True(late.Setup!.Players!.ContainsKey(friend.Actor));
+
+        friend.Dispose();
+        idle.Await<PlayerLeft>(gone => gone.Actor == friend.Actor);
+        using var back = SimulatedClient.Join(server.Server, "Cid");
+        Assert.Contains(model, back.World.WorldObjects.Keys);
+        idle.Await<WorldRepublished>();
+        using var other = SimulatedClient.Join(server.Server, "Eve");
+        Assert.True(other.Setup!.Players!.ContainsKey(back.Actor));
+    }
+
     [Fact]
     public void World_PlayerJoinsLate_SendsCurrentState()
     {

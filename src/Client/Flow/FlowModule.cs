@@ -6,18 +6,23 @@ namespace Pavuro.Client.Flow;
 /// <summary>The screens of each mode, and the navigation between them.</summary>
 public sealed class FlowModule : GameModule
 {
+    /// <summary>In seconds. Players who are idle for longer would miss a notification.</summary>
+    const int MaxIdleTime = 60;
+
     readonly ServerTimeoutMonitor silence = new();
     ModeControllerBase? modeController;
+
+    /// <summary>Whether the world has been published again, and the player hasn't been notified yet.</summary>
+    bool isRepublished;
 
     /// <summary>Null before the client has joined.</summary>
     public AwayMonitor? AwayMonitor { get; private set; }
 
-    public override void Register(MessageDispatcher messages) => messages.On<WorldRepublished>(static _ =>
-        NotificationController.PushNotification(TM._("There's a new version of this game. Leave and come back to play it."), null, 8));
+    public override void Register(MessageDispatcher messages) => messages.On<WorldRepublished>(_ => isRepublished = true);
 
     public override void OnJoined(JoinAnswer answer)
     {
-        AwayMonitor = new(QBGameControllerBase.GameMode);
+        (AwayMonitor, isRepublished) = (new(QBGameControllerBase.GameMode), false);
         MuteToggleExecute.Restore();
     }
 
@@ -32,6 +37,11 @@ public sealed class FlowModule : GameModule
         if (QBGameControllerBase.JoinState != QBJoinState.Playing)
             return;
         AwayMonitor!.Update();
+        if (isRepublished && AwayMonitor.IdleSeconds < MaxIdleTime)
+        {
+            isRepublished = false;
+            NotificationController.PushNotification(TM._("There's a new version of this game. Leave and come back to play it."), null, 8);
+        }
         silence.Update(QBGameControllerBase.Game.Peer.IdleMilliseconds);
     }
 

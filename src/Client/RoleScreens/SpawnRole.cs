@@ -28,13 +28,21 @@ public sealed record SpawnRole(int Id, SceneObject? Avatar, GamePassTier Tier, P
     static IEnumerable<QBAvatarSpawnRoleCreator> Creators =>
         QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.AvatarSpawnRoleCreator).OfType<QBAvatarSpawnRoleCreator>();
 
-    /// <summary>The classes that a team can use: the default class first, then by required tier.</summary>
+    /// <summary>Whether any team has a spawn point, or a class that requires no tier.</summary>
+    static bool CanNewPlayersStart => QBGameControllerBase.Game.TeamManager is var teams
+        && (teams.GetTeamList().Append(QBTeam.None).Any(teams.TeamHasSpawnPoints)
+            || Creators.Any(creator => creator.Tier == GamePassTier.Tier0));
+
+    /// <summary>
+    /// The classes that a team can use: the default class first, then by required tier. Teams without their own spawn points have no
+    /// default class, unless nobody could play then.
+    /// </summary>
     public static List<SpawnRole> Of(QBTeam team)
     {
         var roles = Creators.Where(creator => creator.Team == QBTeam.None || creator.Team == team)
             .OrderBy(creator => creator.Tier).Select(Of).ToList();
         var player = QBGameControllerBase.LocalPlayer;
-        if (QBGameControllerBase.Game.TeamManager.TeamHasSpawnPoints(team))
+        if (QBGameControllerBase.Game.TeamManager.TeamHasSpawnPoints(team) || !CanNewPlayersStart)
             roles.Insert(0,
                 new(player.DefaultSpawnRoleId, QBGameControllerBase.WOCM.GetWorldObjectClient(player.DefaultBodyWoId)?.SceneObject,
                     GamePassTier.Tier0, null, IsUsual: true) { Colors = team });

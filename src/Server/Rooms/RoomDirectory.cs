@@ -64,7 +64,20 @@ public sealed class RoomDirectory(GameServer server)
                     // Players who missed the first notice would never meet this one.
                     foreach (var older in asked)
                         AnnounceNewVersion(older, isRepeated: true);
-                    Open(session).Post(work);
+                    var current = Open(session);
+                    current.Post(room =>
+                    {
+                        // Otherwise nobody could see what builders have made since.
+                        if (room != null && current.IsForgotten(room))
+                        {
+                            Retire(current);
+                            PostToNext();
+                        }
+                        else
+                        {
+                            work(room);
+                        }
+                    });
                     return;
                 }
             }
@@ -76,12 +89,23 @@ public sealed class RoomDirectory(GameServer server)
     internal void Renew(int world)
     {
         lock (worlds)
-            if (worlds.Remove((world, QBGameMode.Play, 0), out var former))
-            {
-                formers.Add(former);
-                former.Retire();
-                AnnounceNewVersion(former, isRepeated: false);
-            }
+            if (worlds.TryGetValue((world, QBGameMode.Play, 0), out var former))
+                Retire(former);
+    }
+
+    void Retire(RoomThread former)
+    {
+        lock (worlds)
+        {
+            var key = (former.WorldId, QBGameMode.Play, 0);
+            // Several players may join at the same time.
+            if (worlds.GetValueOrDefault(key) != former)
+                return;
+            worlds.Remove(key);
+            formers.Add(former);
+            former.Retire();
+            AnnounceNewVersion(former, isRepeated: false);
+        }
     }
 
     static void AnnounceNewVersion(RoomThread former, bool isRepeated) => former.Post(room =>

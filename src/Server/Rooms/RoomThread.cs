@@ -16,9 +16,13 @@ sealed class RoomThread(GameServer server, Session opener)
     /// <summary>In ms. All players may have lost the connection, and the room knows their teams and scores.</summary>
     const int KeepEmptyRoomFor = TeamModule.MaxAbsence;
 
+    /// <summary>In ms. Players who have sent nothing for longer aren't just having a break.</summary>
+    const int MaxBreak = 30 * 60_000;
+
     readonly ConcurrentQueue<Action<Room?>> posted = new();
     readonly List<Action<Exception?>> answers = [];
     Thread? thread;
+    StoredWorld? contents;
     volatile bool isStopping, isFormer;
 
     public int WorldId => opener.WorldId;
@@ -53,6 +57,12 @@ sealed class RoomThread(GameServer server, Session opener)
         return answer.Task;
     }
 
+    /// <summary>
+    /// Whether all players are idle, and builders have changed the world since it was opened for them. Only for work that runs in the room.
+    /// </summary>
+    public bool IsForgotten(Room room) => room.Players.Count > 0
+        && room.Players.All(player => room.Time - player.LastOperationTime > MaxBreak) && contents?.IsOutdated == true;
+
     /// <summary>Ends the room as soon as it is empty. New players join a newer one.</summary>
     public void Retire() => isFormer = true;
 
@@ -69,6 +79,7 @@ sealed class RoomThread(GameServer server, Session opener)
         try
         {
             using var stored = opener.Mode == QBGameMode.CharacterEditor ? null : server.Worlds.Open(opener.WorldId);
+            contents = stored;
             do
                 room = Open(stored);
             while (KeepGoing(room, stored));

@@ -72,6 +72,32 @@ public sealed class StartingPlaceTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>Builders don't see spawn points under the ground. All players were crushed there, again and again.</summary>
+    [Fact]
+    public void Spawn_GroundWasRaised_BeginsOnTop()
+    {
+        const int Cubes = 5, Size = 4;
+        run.Options.SkipsCheatChecks = false;
+        run.RestartWith(static () =>
+        {
+            var world = CreateWorld();
+            var land = world.Objects.First(static part => part.WorldObjectType == WorldObjectType.CubeModelPrototypeTerrain);
+            var cell = world.Objects.First(static part => part.StartingTeam is not null).Position / Size;
+            world.PrototypeOf(land)!.Change([.. Enumerable.Range(0, Cubes).Select(up => new CubeDelta(CubeAction.Added,
+                new((short)cell.X, (short)(MathF.Round(cell.Y + 0.5f) + up), (short)cell.Z), new CubeCell(1)))]);
+            return world;
+        });
+        run.Join();
+        run.Until(static () => QBGameControllerBase.IsInitialized);
+        float ground = Cubes * Size
+            + run.AskServer(static world => world.Objects.First(static part => part.StartingTeam is not null).Position.Y);
+        Begin();
+        run.Until(() => Avatar.IsOnFoot && run.AskServer(world => world.Find(Avatar.Id)!.Position.Y) > ground - 1);
+        run.Frames(300);
+        Assert.Equal((AvatarRuntimeState.Playing, 100f), (Avatar.CurrentState, Avatar.Health.Value));
+        Assert.InRange(Avatar.WorldPosition.Y, ground - 0.2f, ground + 0.2f);
+    }
+
     static void Begin()
     {
         Avatar.SetMode(AvatarRuntimeState.Hidden);

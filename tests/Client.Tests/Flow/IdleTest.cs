@@ -2,6 +2,7 @@ using Pavuro.Client.Flow;
 using Pavuro.Client.Session;
 using Pavuro.Client.Social;
 using Pavuro.Client.Tests.Session;
+using Pavuro.Client.UI;
 using Pavuro.Engine;
 using Pavuro.Foundation;
 using Pavuro.Model;
@@ -79,6 +80,27 @@ public sealed class IdleTest : IDisposable
         run.Join(player: null);
         BeAway(3.1);
         Assert.Equal(1, Warnings);
+    }
+
+    /// <summary>Otherwise players who return from a break don't know why nobody else is there.</summary>
+    [Fact]
+    public void Player_IdleWhileWorldIsPublished_IsNotifiedAfterwards()
+    {
+        run.Join();
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        BeAway(10);
+        run.AskRoom(static room =>
+        {
+            room.Players[0].Send(new WorldRepublished());
+            return true;
+        });
+        run.Settle();
+        run.Frames(20);
+        Assert.False(IsNotified());
+        Input.FeedMotion(new(-1, 0));
+        run.Until(IsNotified);
+
+        static bool IsNotified() => Scenes.FindFirst<ModalNotification>() is { } notice && notice.Text.Value.Contains("new version");
     }
 
     void BeAway(double minutes)

@@ -73,6 +73,38 @@ public sealed class RoleMenuTest : IDisposable
         Assert.False(Menu.Switch.IsWaiting);
     }
 
+    /// <summary>
+    /// Strong classes require a tier. If builders removed all other spawn points, nobody could start and collect crystals for it.
+    /// </summary>
+    [Theory]
+    [InlineData(GamePassTier.Tier2, GamePassTier.Tier1, true)]
+    [InlineData(GamePassTier.Tier2, GamePassTier.Tier0, false)]
+    public void NoOtherSpawnPoints_AllRolesRequireTier_OffersDefaultRole(GamePassTier blue, GamePassTier red, bool isOffered)
+    {
+        run.RestartWith(() =>
+        {
+            var world = SmallIsland.Create();
+            foreach (var start in world.Objects.Where(static start => start.StartingTeam is not null).ToArray())
+                world.Remove(start);
+            foreach (var (team, tier) in (ReadOnlySpan<(QBTeam, GamePassTier)>)[(QBTeam.Blue, blue), (QBTeam.Red, red)])
+                RoleBodies.CreateRole(world, new(0, 8, 4 * (int)team), Quaternion.Identity, team, body: 2, tier);
+            return world;
+        });
+        run.Join("One");
+        run.Until(static () => QBGameControllerBase.IsInitialized);
+        run.Frames(5);
+        Assert.Equal((isOffered, isOffered), (SpawnRole.Of(QBTeam.Blue)[0].IsUsual, SpawnRole.Of(QBTeam.Red)[0].IsUsual));
+
+        Scenes.FindFirst<SharedWindows>()!.Open<SpawnRoleMenu>(static menu => menu.SelectedTeam = QBTeam.Red);
+        run.Frames(3);
+        run.Until(static () => Menu.IsReady);
+        Menu.OnSelectButtonPressed();
+        run.Until(static () => QBGameControllerBase.PlayModeUI is { InLobbyState: false }
+            && QBGameControllerBase.LocalPlayer.PlayAvatar is { CurrentState: AvatarRuntimeState.Playing });
+        Assert.Equal(QBTeam.Red, QBGameControllerBase.LocalPlayer.Team);
+        Assert.InRange(QBGameControllerBase.LocalPlayer.PlayAvatar!.WorldPosition.Y, 5, 9);
+    }
+
     [Fact]
     public void TeamChange_SameRole_StartsAtNewTeam()
     {

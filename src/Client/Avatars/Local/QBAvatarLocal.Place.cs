@@ -51,12 +51,25 @@ public sealed partial class QBAvatarLocal
         (QBGameControllerBase.Game.TransformNetworkManager.GetNetworkObject(Id) as QBNetworkReporter)?.Jump();
     }
 
+    /// <summary>Returns the next position above the given one where nothing is in the way, or the same one if there is none.</summary>
+    public Vector3 FindRoomAbove(Vector3 position)
+    {
+        var body = RigidBody.Controller;
+        int up = 0;
+        while (up < Lives.MaxLift && body.OverlapCheckCollision(position + body.Center + Vector3.UnitY * up))
+            up++;
+        return up < Lives.MaxLift ? position + Vector3.UnitY * up : position;
+    }
+
     /// <summary>Moves the avatar to its start. Without one, it stays where it is.</summary>
     void SetToSpawnTransform()
     {
         MainCameraManager.Instance.CancelTransitionCam();
-        if (GetSpawnTransform() is { } place)
-            SetTransform(place.Position, place.Rotation);
+        if (GetSpawnTransform() is not { } place)
+            return;
+        // Builders may have raised the ground there since. The avatar would be crushed again and again.
+        bool isBuried = RigidBody.Controller.IsBuriedAt(place.Position + RigidBody.Controller.Center);
+        SetTransform(isBuried ? FindRoomAbove(place.Position) : place.Position, place.Rotation);
     }
 
     /// <summary>Returns the player's checkpoint, or else the spawn point of the class or the team.</summary>

@@ -116,8 +116,10 @@ public sealed class ESWalkMode : ESStateBase
         LeaveGroups(machine);
         DrawPlane.HideDrawPlane();
         Registry.RootGroup.PlayModeInitialize();
-        if (QBGameControllerBase.LocalPlayer.PlayAvatar is { } avatar)
-            LiftOut(avatar);
+        // Builders can fly through objects.
+        if (QBGameControllerBase.LocalPlayer.PlayAvatar is { } avatar && avatar.FindRoomAbove(avatar.WorldPosition) is var free
+            && free != avatar.WorldPosition)
+            avatar.SetTransform(free, avatar.WorldRotation);
         HandleEnterPlayInEditMode();
     }
 
@@ -144,18 +146,6 @@ public sealed class ESWalkMode : ESStateBase
             return !isRoleThere && before != player.DefaultSpawnRoleId
                 || team != QBTeam.None && teams.TeamCount > 1 && !teams.IsTeamActive(team);
         }
-    }
-
-    /// <summary>Builders can fly through objects. Moves the avatar up if it would be inside one.</summary>
-    static void LiftOut(QBAvatarLocal avatar)
-    {
-        const int MaxLift = 60;
-        var (place, body) = (avatar.WorldPosition, avatar.RigidBody.Controller);
-        int up = 0;
-        while (up < MaxLift && body.OverlapCheckCollision(place + body.Center + Vector3.UnitY * up))
-            up++;
-        if (up is > 0 and < MaxLift)
-            avatar.SetTransform(place + Vector3.UnitY * up, avatar.WorldRotation);
     }
 }
 

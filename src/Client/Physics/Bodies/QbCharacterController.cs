@@ -85,6 +85,14 @@ public abstract class QbCharacterController : Component
     public bool OverlapCheckCollision(Vector3 position) =>
         QBElipsoidOverlapCheck.ElipsoidOverlapCheckBool(ElipsoidRadius, position, Quaternion.Identity, LayerMask, IgnoreWoIds);
 
+    /// <summary>Whether the body would be stuck at a position, because its center would be inside a cube.</summary>
+    /// <param name="position">Center of the ellipsoid.</param>
+    public bool IsBuriedAt(Vector3 position)
+    {
+        QBElipsoidOverlapCheck.PushOut(ElipsoidRadius, position, LayerMask, IgnoreWoIds, out bool isBuried);
+        return isBuried;
+    }
+
     /// <summary>Read-only.</summary>
     public List<QBOverlapResult> GetOverlappingObjects() => !CheckOverLap() ? nothing
         : QBElipsoidOverlapCheck.ElipsoidOverlapCheckSector(ElipsoidRadius, Transform.Position + Center, Quaternion.Identity,
