@@ -73,8 +73,15 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
 
     readonly Dictionary<WorldObjectNode, Way> ways = [];
     readonly Dictionary<Player, Walker> walkers = [];
-    (WorldObjectNode Thing, Vector3 Place)[]? landmarks;
+    Landmark[]? landmarks;
     LaunchZones? launchZones;
+
+    /// <summary>An object where players can appear.</summary>
+    /// <param name="Top">Where they appear if ground covers it; otherwise the same as <paramref name="Place"/>.</param>
+    readonly record struct Landmark(WorldObjectNode Thing, Vector3 Place, Vector3 Top)
+    {
+        public bool IsNear(Vector3 place) => Vector3.Distance(Place, place) < NearPlace || Vector3.Distance(Top, place) < NearPlace;
+    }
 
     /// <summary>The movement of a player's avatar or vehicle. Times are in ms of the room's time.</summary>
     sealed class Way(int now)
@@ -471,9 +478,16 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
 
     LaunchZones LaunchZones => launchZones ??= new(World);
 
-    /// <summary>Objects where players can appear.</summary>
-    (WorldObjectNode Thing, Vector3 Place)[] Landmarks =>
-        landmarks ??= [.. World.Objects.Where(IsLandmark).Select(worldObject => (worldObject, Pose.Of(worldObject, World).Position))];
+    Landmark[] Landmarks => landmarks ??= [.. World.Objects.Where(IsLandmark).Select(Describe)];
+
+    Landmark Describe(WorldObjectNode worldObject)
+    {
+        const float Middle = 1;
+        var (place, up) = (Pose.Of(worldObject, World).Position, 0);
+        while (up < Lives.MaxLift && Room.Get<HitModule>().IsInWall(place + new Vector3(0, Middle + up, 0)))
+            up++;
+        return new(worldObject, place, place + new Vector3(0, up, 0));
+    }
 
     static bool IsLandmark(WorldObjectNode worldObject) =>
         worldObject.StartingTeam != null || worldObject.WorldObjectType is WorldObjectType.CheckPoint or WorldObjectType.Teleporter;
@@ -484,7 +498,7 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
     /// </summary>
     bool MayAppear(Player player, Walker walker, Vector3 before, Vector3 place)
     {
-        var around = Array.FindAll(Landmarks, mark => Vector3.Distance(mark.Place, place) < NearPlace);
+        var around = Array.FindAll(Landmarks, mark => mark.IsNear(place));
         if (Array.Exists(around, end => end.Thing.WorldObjectType == WorldObjectType.Teleporter))
         {
             var entrances = Landmarks.Where(mark => mark.Thing.WorldObjectType == WorldObjectType.Teleporter
@@ -506,7 +520,7 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
     void NoteCheckpoints(Player player, Walker walker, Vector3 from, Vector3 to)
     {
         bool isHealed = false;
-        foreach (var (worldObject, there) in Landmarks)
+        foreach (var (worldObject, there, _) in Landmarks)
             if (worldObject.WorldObjectType == WorldObjectType.CheckPoint
                 && Vector3.Distance(there, NearestOn(from, to, there)) < NearPlace)
             {
@@ -543,7 +557,7 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
     }
 
     bool IsAtStart(Player player, Vector3 place) =>
-        Landmarks.Any(mark => IsStart(player, mark.Thing) && Vector3.Distance(mark.Place, place) < NearPlace);
+        Landmarks.Any(mark => IsStart(player, mark.Thing) && mark.IsNear(place));
 
     static bool IsStart(Player player, WorldObjectNode worldObject) =>
         worldObject.StartingTeam is { } team && (team == QBTeam.None || team == player.Team);
