@@ -85,14 +85,18 @@ public sealed class NotificationsTest : ScreenFixture
         area.ObjectPool.Elements.Add(new(new Row("Joined") { Components = { new Joined { Type = NotificationType.PlayerJoined, Name = name } },
             Children = { name } }));
         for (int i = 1; i <= 25; i++)
+        {
+            if (i == 10)
+                Post("Answer", now: true);
             area.InstantiateNotification(NotificationType.PlayerJoined, new() { [NotificationKey.Text] = $"Player {i}" });
+        }
         Post("Checkpoint");
         Post("New version");
         var seen = new List<string>();
         for (; Shown() is [var text]; Pass())
             if (seen.LastOrDefault() != text)
                 seen.Add(text);
-        Assert.Equal(["Player 1", "Checkpoint", "New version", .. Enumerable.Range(21, 5).Select(i => $"Player {i}")], seen);
+        Assert.Equal(["Answer", "Checkpoint", "New version", .. Enumerable.Range(21, 5).Select(i => $"Player {i}")], seen);
     }
 
     [Fact]
