@@ -471,9 +471,25 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
 
     LaunchZones LaunchZones => launchZones ??= new(World);
 
-    /// <summary>Objects where players can appear.</summary>
-    (WorldObjectNode Thing, Vector3 Place)[] Landmarks =>
-        landmarks ??= [.. World.Objects.Where(IsLandmark).Select(worldObject => (worldObject, Pose.Of(worldObject, World).Position))];
+    /// <summary>Objects where players can appear, and the positions where they do.</summary>
+    (WorldObjectNode Thing, Vector3 Place)[] Landmarks => landmarks ??= FindLandmarks();
+
+    (WorldObjectNode, Vector3)[] FindLandmarks()
+    {
+        var land = World.Objects.FirstOrDefault(static part => part.WorldObjectType == WorldObjectType.CubeModelPrototypeTerrain);
+        var ground = land == null ? null : World.PrototypeOf(land);
+        return [.. World.Objects.Where(IsLandmark).Select(thing => (thing, FindTop(ground, Pose.Of(thing, World).Position)))];
+    }
+
+    /// <summary>If the ground covers a position, clients put players on top of it.</summary>
+    static Vector3 FindTop(Prototype? ground, Vector3 place)
+    {
+        const int MaxLift = 60;
+        int up = 0;
+        while (up < MaxLift && ground?[TerrainLog.CellAt(place + (up + 1) * Vector3.UnitY)] is { IsEmpty: false })
+            up++;
+        return up < MaxLift ? place + up * Vector3.UnitY : place;
+    }
 
     static bool IsLandmark(WorldObjectNode worldObject) =>
         worldObject.StartingTeam != null || worldObject.WorldObjectType is WorldObjectType.CheckPoint or WorldObjectType.Teleporter;
