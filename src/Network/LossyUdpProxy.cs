@@ -7,11 +7,11 @@ namespace Pavuro.Network;
 public sealed class LossyUdpProxy : IDisposable
 {
     readonly Socket clientSide = CreateSocket();
-    readonly Socket serverSide = CreateSocket();
     readonly IPEndPoint server;
     readonly Random random = new(1);
     readonly int shortest;
     readonly int longest;
+    Socket serverSide = CreateSocket();
     EndPoint? client;
     long interruptionEnd;
 
@@ -21,8 +21,8 @@ public sealed class LossyUdpProxy : IDisposable
     {
         server = new IPEndPoint(IPAddress.Loopback, serverPort);
         (Loss, this.shortest, this.longest) = (loss, shortest, longest);
-        Task.Run(() => Forward(clientSide, serverSide, () => server));
-        Task.Run(() => Forward(serverSide, clientSide, () => client!));
+        Task.Run(() => Forward(clientSide));
+        Task.Run(() => Forward(serverSide));
     }
 
     public string Address => clientSide.LocalEndPoint!.ToString()!;
@@ -39,6 +39,15 @@ public sealed class LossyUdpProxy : IDisposable
     /// <summary>For a while, all packets are lost.</summary>
     public void Interrupt(int milliseconds) => interruptionEnd = Environment.TickCount64 + milliseconds;
 
+    /// <summary>From now on, the server sees the client at another address, as after a change of networks.</summary>
+    public void ChangeAddress()
+    {
+        var (former, next) = (serverSide, CreateSocket());
+        Task.Run(() => Forward(next));
+        serverSide = next;
+        former.Dispose();
+    }
+
     public void Dispose()
     {
         clientSide.Dispose();
@@ -52,7 +61,7 @@ public sealed class LossyUdpProxy : IDisposable
         return socket;
     }
 
-    async Task Forward(Socket from, Socket to, Func<EndPoint> target)
+    async Task Forward(Socket from)
     {
         byte[] buffer = new byte[65536];
         try
@@ -62,7 +71,7 @@ public sealed class LossyUdpProxy : IDisposable
                 var received = await from.ReceiveFromAsync(buffer, SocketFlags.None, new IPEndPoint(IPAddress.Any, 0));
                 if (from == clientSide)
                     client = received.RemoteEndPoint;
-                if (from == serverSide && received.ReceivedBytes > MaxPacketSize)
+                if (from != clientSide && received.ReceivedBytes > MaxPacketSize)
                     continue;
                 byte[] packet = buffer[..received.ReceivedBytes];
                 int delay;
@@ -72,7 +81,9 @@ public sealed class LossyUdpProxy : IDisposable
                         continue;
                     delay = random.Next(shortest, longest);
                 }
-                _ = Task.Delay(delay).ContinueWith(_ => to.SendTo(packet, target()), TaskScheduler.Default);
+                _ = Task.Delay(delay).ContinueWith(_ => from == clientSide
+                    ? serverSide.SendTo(packet, server)
+                    : clientSide.SendTo(packet, client!), TaskScheduler.Default);
             }
         }
         catch (Exception exception) when (exception is ObjectDisposedException or SocketException)

@@ -1,4 +1,5 @@
 using LiteNetLib;
+using LiteNetLib.Layers;
 
 namespace Pavuro.Network;
 
@@ -9,7 +10,9 @@ static class TransportSettings
     static TransportSettings() => NetDebug.Logger = new Silence();
 
     /// <summary>The listener is called on the manager's own threads.</summary>
-    public static NetManager CreateManager(INetEventListener listener, int disconnectTimeout) => new(listener)
+    /// <param name="filter">Checks all packets.</param>
+    public static NetManager CreateManager(INetEventListener listener, int disconnectTimeout, PacketLayerBase? filter = null) =>
+        new(listener, filter)
     {
         UnsyncedEvents = true,
         AutoRecycle = false,

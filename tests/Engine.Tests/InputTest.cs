@@ -204,6 +204,10 @@ public class InputTest : EngineTest
         Assert.Equal(-1, Input.GetAxisRaw("Horizontal"));
         Assert.Equal(-0.3f, Input.GetAxis("Horizontal"), 4);
         Input.FeedKey(Key.A, false);
+        // A gamepad that lies on the desk.
+        Input.FeedGamepad(GamepadAxis.LeftX, 0.24f);
+        Loop.Frame(0.1f);
+        Assert.Equal((0f, false), (Input.GetAxisRaw("Horizontal"), Input.IsUsed));
         Input.FeedGamepad(GamepadAxis.LeftX, 0.5f);
         Loop.Frame(0.1f);
         Assert.Equal(0.5f, Input.GetAxisRaw("Horizontal"));

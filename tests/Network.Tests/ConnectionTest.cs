@@ -119,6 +119,56 @@ public class ConnectionTest
         Assert.Equal([StatusCode.Connect], client.Statuses);
     }
 
+    /// <summary>Happens with a mobile connection, a virtual private network, or when a network cable is plugged in.</summary>
+    [Fact]
+    public void Connection_ClientChangesItsAddress_Continues()
+    {
+        using var host = new TestHost();
+        using var proxy = new LossyUdpProxy(host.Port, 0, 0, 1);
+        using var client = TestClient.Connected(proxy.Address);
+        for (int i = 0; i < 100; i++)
+        {
+            int number = i;
+            host.Do(connections => connections[0].SendEvent(1, new() { { 0, number }, { 1, new byte[5000] } }));
+            client.Peer.SendOperation(1, new() { { 0, number } });
+            client.Peer.Service();
+            if (i % 20 == 10)
+                proxy.ChangeAddress();
+            Thread.Sleep(1);
+        }
+        client.Until(() => client.Responses.Count == 100 && client.Events.Count == 100 || client.Statuses.Count > 1);
+        Assert.Equal([StatusCode.Connect], client.Statuses);
+        Assert.Equal(Enumerable.Range(0, 100), client.Responses.Select(response => response.Parameters.Get<int>(0)));
+        Assert.Equal(Enumerable.Range(0, 100), client.Events.Select(sent => sent.Parameters.Get<int>(0)));
+    }
+
+    [Fact]
+    public void Host_ManyGuessedClaimsOfConnections_AnswersFew()
+    {
+        using var host = new TestHost();
+        using var guesser = new UdpClient();
+        guesser.Connect(IPAddress.Loopback, host.Port);
+        // Kind, time of the connection, its number, "has another address", and the client's id.
+        byte[] claim = [15, .. new byte[8], 0, 1, .. new byte[4]];
+        int answers = 0;
+        for (int i = 0; i < 1000; i++)
+        {
+            claim[1] = (byte)i;
+            guesser.Send(claim);
+            // Now and then, so that no buffer overflows.
+            if (i % 20 == 0)
+                CountAnswers(0.001);
+        }
+        CountAnswers(0.5);
+        Assert.InRange(answers, 1, 500);
+
+        void CountAnswers(double seconds)
+        {
+            for (; guesser.Client.Poll(TimeSpan.FromSeconds(answers == 0 ? 30 : seconds), SelectMode.SelectRead); answers++)
+                guesser.Client.Receive(new byte[2]);
+        }
+    }
+
     /// <summary>The client reads everything immediately, but a busy server creates data faster than it sends it.</summary>
     [Fact]
     public void Client_ServerIsSlow_StaysConnectedWhenMemoryIsScarce()

@@ -92,6 +92,44 @@ public class UnseenTest
         Vector3 PlaceOfAnn() => server.Ask(QBGameMode.Play, room => room.World.Find(ann.AvatarId)!.Position);
     }
 
+    /// <summary>
+    /// Players start on top of ground that covers their spawn point. The others used to see them where they had died, for half a minute.
+    /// </summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Player_RespawnsAboveSpawnPoint_IsAcceptedIfGroundCoversIt(bool isCovered)
+    {
+        const float Height = 20;
+        using var server = new TestServer(options => options.SampleWorld = () =>
+        {
+            var world = SmallIsland.Create();
+            foreach (var start in world.Objects.Where(static thing => thing.StartingTeam != null).ToArray())
+                if (isCovered)
+                    world.CreateModel(WorldObjectType.CubeModel, world.Root.Id, start.Position + new Vector3(0, Height / 2, 0),
+                        world.CreatePrototype(new Dictionary<IntVector, CubeCell> { [default] = new(1) }, Height));
+            return world;
+        });
+        using var ann = SimulatedClient.Join(server.Server, "Ann");
+        var top = PlaceOfAnn() + new Vector3(0, Height, 0);
+        ann.SetMode(SpawnRoleModeType.Playing);
+        for (int step = 1; step <= 200; step++)
+        {
+            server.Clock.Pass(200);
+            ann.ReportPose(top + new Vector3(MovementSpeeds.Walking * step / 5, 0, 0));
+            ann.Settle();
+        }
+        ann.SetMode(SpawnRoleModeType.Dead);
+        ann.Settle();
+        server.Clock.Pass(4000);
+        ann.SetMode(SpawnRoleModeType.Playing);
+        ann.ReportPose(top, TransformPackageType.Teleport);
+        ann.Settle();
+        Assert.Equal(isCovered, PlaceOfAnn() == top);
+
+        Vector3 PlaceOfAnn() => server.Ask(QBGameMode.Play, room => room.World.Find(ann.AvatarId)!.Position);
+    }
+
     /// <summary>The others used to see players of slow classes jerk when they jumped all the time.</summary>
     [Fact]
     public void Player_OfSlowClass_JumpsAsHighAsOthersButRunsSlowly()

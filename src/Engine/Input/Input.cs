@@ -18,8 +18,8 @@ public static class Input
 
     const int KeyCount = 560;
 
-    /// <summary>Dead zone of gamepad sticks.</summary>
-    const float StickRest = 0.2f;
+    /// <summary>Dead zone of gamepad sticks. Many don't return to the center exactly: up to 0.24 is usual.</summary>
+    const float StickRest = 0.25f;
 
     static readonly Dictionary<string, Axis> axes = new()
     {
@@ -485,7 +485,7 @@ public static class Input
     static float Direction(Key more, Key alsoMore, Key less, Key alsoLess, GamepadAxis stick)
     {
         float keys = (IsHeld(more) || IsHeld(alsoMore) ? 1 : 0) - (IsHeld(less) || IsHeld(alsoLess) ? 1 : 0);
-        return keys != 0 ? keys : MathF.Abs(gamepad[(int)stick]) > 0.2f ? gamepad[(int)stick] : 0;
+        return keys != 0 ? keys : MathF.Abs(gamepad[(int)stick]) > StickRest ? gamepad[(int)stick] : 0;
     }
 
     /// <summary>The value of an axis, with and without smoothing.</summary>

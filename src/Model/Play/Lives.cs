@@ -1,6 +1,6 @@
 namespace Pavuro.Model;
 
-/// <summary>Rules for dying and respawning, in seconds.</summary>
+/// <summary>Rules for dying and respawning. All times are in seconds.</summary>
 public static class Lives
 {
     /// <summary>From death until a player can respawn.</summary>
@@ -14,4 +14,9 @@ public static class Lives
 
     /// <summary>During this time after a hit, the attacker is credited with the death, whatever its final cause.</summary>
     public const float Blame = 4;
+
+    /// <summary>
+    /// In meters. If ground covers a spawn point, players start on top of it. If that is farther up, they start inside.
+    /// </summary>
+    public const int MaxLift = 60;
 }

@@ -101,7 +101,8 @@ sealed class SendBuffer
         Close();
         reliable?.Flush();
         int room = MaxUnderWay == int.MaxValue ? MaxUnderWay : MaxUnderWay - peer.GetPacketsCountInReliableQueue(0, true);
-        for (; room > 0 && full.TryDequeue(out int size); room--)
+        // While the library changes the receiver's address, it would drop the packets.
+        for (; room > 0 && peer.ConnectionState != ConnectionState.EndPointChange && full.TryDequeue(out int size); room--)
         {
             var packet = buffer.AsSpan(start, size);
             if (reliable != null)

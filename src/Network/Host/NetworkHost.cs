@@ -26,10 +26,12 @@ public sealed class NetworkHost : IDisposable
         this.options = options;
         startedAt = options.Clock.GetTimestamp();
         budget = new(options.MaxBufferedBytes);
-        manager = TransportSettings.CreateManager(new Receiver(this), options.DisconnectTimeout);
+        manager = TransportSettings.CreateManager(new Receiver(this), options.DisconnectTimeout, new AddressClaimLimit());
         manager.PacketPoolSize = 20_000;
         // In ms. Messages are sent without waiting for this; it only delays acknowledgments and retransmissions.
         manager.UpdateTime = 15;
+        // Mobile connections and virtual private networks can get another address at any time.
+        manager.AllowPeerAddressChange = true;
         manager.IPv6Enabled = options.Address.AddressFamily == AddressFamily.InterNetworkV6;
         // If the address belongs to one IP version, the server must not be reachable by everybody through the other.
         bool started = options.Address.AddressFamily == AddressFamily.InterNetworkV6

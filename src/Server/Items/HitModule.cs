@@ -102,6 +102,9 @@ sealed class HitModule(Room room) : RoomModule(room)
             Trace(vehicle);
     }
 
+    /// <inheritdoc cref="LineOfSight.IsInWall"/>
+    public bool IsInWall(Vector3 place) => lineOfSight.IsInWall(place);
+
     /// <summary>The recent positions of an avatar or vehicle, oldest first.</summary>
     public Vector3[] TraceOf(WorldObjectNode own) =>
         traces.TryGetValue(own.Id, out var trace) ? [.. trace.Select(moment => moment.Place)] : [];

@@ -62,6 +62,14 @@ sealed class LineOfSight(World world, Func<int> time, bool isBuilt)
         return false;
     }
 
+    /// <summary>Whether a position is inside the terrain or something built that never moves.</summary>
+    public bool IsInWall(Vector3 place)
+    {
+        FindWalls();
+        int left = MaxCells;
+        return !IsClear([.. walls.Values], place, place + new Vector3(0, 2 * MinThickness, 0), ref left);
+    }
+
     /// <summary>Removes an object that no longer exists.</summary>
     public void Forget(WorldObjectNode gone) => walls.Remove(gone);
 

@@ -73,8 +73,15 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
 
     readonly Dictionary<WorldObjectNode, Way> ways = [];
     readonly Dictionary<Player, Walker> walkers = [];
-    (WorldObjectNode Thing, Vector3 Place)[]? landmarks;
+    Landmark[]? landmarks;
     LaunchZones? launchZones;
+
+    /// <summary>An object where players can appear.</summary>
+    /// <param name="Top">Where they appear if ground covers it; otherwise the same as <paramref name="Place"/>.</param>
+    readonly record struct Landmark(WorldObjectNode Thing, Vector3 Place, Vector3 Top)
+    {
+        public bool IsNear(Vector3 place) => Vector3.Distance(Place, place) < NearPlace || Vector3.Distance(Top, place) < NearPlace;
+    }
 
     /// <summary>The movement of a player's avatar or vehicle. Times are in ms of the room's time.</summary>
     sealed class Way(int now)
@@ -471,24 +478,15 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
 
     LaunchZones LaunchZones => launchZones ??= new(World);
 
-    /// <summary>Objects where players can appear, and the positions where they do.</summary>
-    (WorldObjectNode Thing, Vector3 Place)[] Landmarks => landmarks ??= FindLandmarks();
+    Landmark[] Landmarks => landmarks ??= [.. World.Objects.Where(IsLandmark).Select(Describe)];
 
-    (WorldObjectNode, Vector3)[] FindLandmarks()
+    Landmark Describe(WorldObjectNode worldObject)
     {
-        var land = World.Objects.FirstOrDefault(static part => part.WorldObjectType == WorldObjectType.CubeModelPrototypeTerrain);
-        var ground = land == null ? null : World.PrototypeOf(land);
-        return [.. World.Objects.Where(IsLandmark).Select(thing => (thing, FindTop(ground, Pose.Of(thing, World).Position)))];
-    }
-
-    /// <summary>If the ground covers a position, clients put players on top of it.</summary>
-    static Vector3 FindTop(Prototype? ground, Vector3 place)
-    {
-        const int MaxLift = 60;
-        int up = 0;
-        while (up < MaxLift && ground?[TerrainLog.CellAt(place + (up + 1) * Vector3.UnitY)] is { IsEmpty: false })
+        const float Middle = 1;
+        var (place, up) = (Pose.Of(worldObject, World).Position, 0);
+        while (up < Lives.MaxLift && Room.Get<HitModule>().IsInWall(place + new Vector3(0, Middle + up, 0)))
             up++;
-        return up < MaxLift ? place + up * Vector3.UnitY : place;
+        return new(worldObject, place, place + new Vector3(0, up, 0));
     }
 
     static bool IsLandmark(WorldObjectNode worldObject) =>
@@ -500,7 +498,7 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
     /// </summary>
     bool MayAppear(Player player, Walker walker, Vector3 before, Vector3 place)
     {
-        var around = Array.FindAll(Landmarks, mark => Vector3.Distance(mark.Place, place) < NearPlace);
+        var around = Array.FindAll(Landmarks, mark => mark.IsNear(place));
         if (Array.Exists(around, end => end.Thing.WorldObjectType == WorldObjectType.Teleporter))
         {
             var entrances = Landmarks.Where(mark => mark.Thing.WorldObjectType == WorldObjectType.Teleporter
@@ -522,7 +520,7 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
     void NoteCheckpoints(Player player, Walker walker, Vector3 from, Vector3 to)
     {
         bool isHealed = false;
-        foreach (var (worldObject, there) in Landmarks)
+        foreach (var (worldObject, there, _) in Landmarks)
             if (worldObject.WorldObjectType == WorldObjectType.CheckPoint
                 && Vector3.Distance(there, NearestOn(from, to, there)) < NearPlace)
             {
@@ -559,7 +557,7 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
     }
 
     bool IsAtStart(Player player, Vector3 place) =>
-        Landmarks.Any(mark => IsStart(player, mark.Thing) && Vector3.Distance(mark.Place, place) < NearPlace);
+        Landmarks.Any(mark => IsStart(player, mark.Thing) && mark.IsNear(place));
 
     static bool IsStart(Player player, WorldObjectNode worldObject) =>
         worldObject.StartingTeam is { } team && (team == QBTeam.None || team == player.Team);

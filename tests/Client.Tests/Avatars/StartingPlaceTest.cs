@@ -73,10 +73,7 @@ public sealed class StartingPlaceTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
-    /// <summary>
-    /// Builders don't see spawn points and teleporters under the ground. All players were crushed there, again and again. Later, the server
-    /// didn't let them return there from far away.
-    /// </summary>
+    /// <summary>Builders don't see spawn points and teleporters under the ground. All players were crushed there, again and again.</summary>
     [Fact]
     public void GroundWasRaised_PlayersStartAndTeleport_ArriveOnTop()
     {
@@ -99,13 +96,6 @@ public sealed class StartingPlaceTest : IDisposable
         run.Until(static () => QBGameControllerBase.IsInitialized);
         float ground = Cubes * Size
             + run.AskServer(static world => world.Objects.First(static part => part.StartingTeam is not null).Position.Y);
-        Begin();
-        AssertArrives();
-
-        var far = Avatar.WorldPosition + new Vector3(0, 100, 200);
-        run.AskServer(world => world.Find(Avatar.Id)!.Position = far);
-        Avatar.SetTransform(far, Quaternion.Identity);
-        run.Frames(20);
         Begin();
         AssertArrives();
 

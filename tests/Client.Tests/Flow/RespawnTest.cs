@@ -91,6 +91,27 @@ public sealed class RespawnTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>Players who pressed the key right after they were killed returned to the fight in less than half of the usual time.</summary>
+    [Theory]
+    [InlineData(true, 1.9f, 2.8f)]
+    [InlineData(false, 0.9f, 1.5f)]
+    public void DeadPlayer_PressesRespawnKeyAtOnce_WaitsIfKilledByOther(bool isKilled, float least, float most)
+    {
+        run.Leave();
+        run.RestartWith(TestArenas.All["pitch-time"]);
+        Join();
+        using var other = SimulatedClient.Join(run.Server, "Two");
+        run.Until(() => QBGameControllerBase.Game.Players.Count == 2
+            && !Avatar.InteractableLocal.HasModifierEffect(AvatarModifierEffect.Invulnerable));
+        var killer = isKilled ? QBGameControllerBase.Game.Players.First(static player => player != QBGameControllerBase.LocalPlayer) : null;
+        Avatar.InteractableLocal.TakeDamage(1000, killer, PlayerKilledByType.RailGun);
+        float diedAt = Time.Now;
+        Press(Key.K);
+        run.Until(() => Avatar.CurrentState == AvatarRuntimeState.Playing);
+        Assert.InRange(Time.Now - diedAt, least, most);
+        Assert.Empty(run.TakeErrors());
+    }
+
     [Fact]
     public void Revive_LongAd_WaitsUntilPlayerIsReady()
     {

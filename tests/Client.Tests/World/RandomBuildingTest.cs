@@ -289,6 +289,7 @@ public sealed class RandomBuildingTest : IDisposable
                 Place();
                 break;
             case 16:
+                CloseWindows();
                 Note("One", "playtests");
                 Press(Key.P);
                 Playtest();
@@ -354,9 +355,15 @@ public sealed class RandomBuildingTest : IDisposable
             Wait(random.Next(30));
         }
         Note("One", $"has pressed {string.Join(", ", pressed)}");
+        CloseWindows();
+        Editor.Event = EditorEvent.ESTerrainEdit;
+    }
+
+    /// <summary>Afterwards, all keys work. The editor ignores them while it waits for the server.</summary>
+    void CloseWindows()
+    {
         WaitUntil(() => !Editor.LockState, 3000);
         Screens.UIStack.PopToGroup(UIGroupFlags.MainUI);
-        Editor.Event = EditorEvent.ESTerrainEdit;
         // Closed windows still block keys in the next frame.
         run.Frames(2);
     }

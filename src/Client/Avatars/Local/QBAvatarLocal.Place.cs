@@ -54,12 +54,11 @@ public sealed partial class QBAvatarLocal
     /// <summary>Returns the next position above the given one where nothing is in the way, or the same one if there is none.</summary>
     public Vector3 FindRoomAbove(Vector3 position)
     {
-        const int MaxLift = 60;
         var body = RigidBody.Controller;
         int up = 0;
-        while (up < MaxLift && body.OverlapCheckCollision(position + body.Center + Vector3.UnitY * up))
+        while (up < Lives.MaxLift && body.OverlapCheckCollision(position + body.Center + Vector3.UnitY * up))
             up++;
-        return up < MaxLift ? position + Vector3.UnitY * up : position;
+        return up < Lives.MaxLift ? position + Vector3.UnitY * up : position;
     }
 
     /// <summary>Moves the avatar to a start or to the exit of a teleporter, or above it if something was built there since.</summary>

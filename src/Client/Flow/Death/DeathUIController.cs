@@ -15,7 +15,10 @@ namespace Pavuro.Client.Flow;
 /// </summary>
 public sealed class DeathUIController : Component
 {
-    /// <summary>Seconds until players can respawn: from their death if they were killed, and from the last bar if they gave up.</summary>
+    /// <summary>
+    /// Seconds until players can respawn: from their death if they were killed, and from the last bar if they gave up. The respawn key must
+    /// not be the fastest way back into a fight, so those whom another player has killed can't give up.
+    /// </summary>
     const float Penalty = 2.6f, Restart = 1;
 
     QBNetworkGame game = null!;
@@ -27,7 +30,7 @@ public sealed class DeathUIController : Component
     IDeathCleanup? lifeEnd;
     string reason = "";
     float diedAt, gaveUpAt = float.NegativeInfinity;
-    bool hasDied;
+    bool hasDied, isDefeated;
 
     /// <summary>Has a <see cref="DeathMessage"/> component.</summary>
     public required SceneObject MessageTemplate { get; set; }
@@ -72,9 +75,17 @@ public sealed class DeathUIController : Component
         EndMessage();
     }
 
-    void OnLocalPlayerKilled(int victim, int killer, PlayerKilledByType cause) => ShowMessage(KillNotification.Tell(victim, killer, cause));
+    void OnLocalPlayerKilled(int victim, int killer, PlayerKilledByType cause)
+    {
+        isDefeated = killer != victim;
+        ShowMessage(KillNotification.Tell(victim, killer, cause));
+    }
 
-    void OnLocalAvatarSuicide() => ShowMessage("");
+    void OnLocalAvatarSuicide()
+    {
+        isDefeated = false;
+        ShowMessage("");
+    }
 
     /// <summary>Reminds the player of the goal, if progress is counted. The remaining time is visible anyway.</summary>
     static void SendCurrentProgressNotification()
@@ -215,7 +226,7 @@ public sealed class DeathUIController : Component
             return;
         offer = Show(BoostMenuTemplate);
         var menu = offer.Get<DeathUIBoostMenuController>()!;
-        menu.Initialize(HasGivenUp ? Restart : diedAt + Penalty - Time.Now);
+        menu.Initialize(HasGivenUp && !isDefeated ? Restart : diedAt + Penalty - Time.Now);
         if (HasGivenUp)
             menu.OnRespawn();
     }
