@@ -64,7 +64,7 @@ public sealed partial class QBAvatarLocal
     /// <summary>Moves the avatar to a start or to the exit of a teleporter, or above it if something was built there since.</summary>
     public void Arrive(Vector3 position, Quaternion rotation)
     {
-        // The avatar would be crushed, and every other one as well.
+        // Otherwise, every player would be crushed there, again and again.
         bool isBuried = RigidBody.Controller.IsBuriedAt(position + RigidBody.Controller.Center);
         SetTransform(isBuried ? FindRoomAbove(position) : position, rotation);
     }
