@@ -114,6 +114,30 @@ public sealed class StartingPlaceTest : IDisposable
         }
     }
 
+    /// <summary>Playtests begin where the builder is, so builders didn't notice that everybody was crushed.</summary>
+    [Theory]
+    [InlineData(1.2f)]
+    [InlineData(1.7f)]
+    public void Spawn_CeilingIsTooLow_BeginsAboveIt(float height)
+    {
+        run.RestartWith(() =>
+        {
+            var world = CreateWorld();
+            var start = world.Objects.First(static part => part.StartingTeam is not null).Position;
+            var roof = world.CreatePrototype(new Dictionary<IntVector, CubeCell> { [default] = new(1) }, 1);
+            world.CreateModel(WorldObjectType.CubeModel, world.Root.Id, start + new Vector3(0, height + 0.5f, 0), roof);
+            return world;
+        });
+        run.Join();
+        run.Until(static () => QBGameControllerBase.IsInitialized);
+        float start = run.AskServer(static world => world.Objects.First(static part => part.StartingTeam is not null).Position.Y);
+        Begin();
+        run.Until(static () => Avatar.IsOnFoot);
+        run.Frames(300);
+        Assert.Equal((AvatarRuntimeState.Playing, 100f), (Avatar.CurrentState, Avatar.Health.Value));
+        Assert.InRange(Avatar.WorldPosition.Y, start + height + 0.8f, start + height + 1.2f);
+    }
+
     static void Begin()
     {
         Avatar.SetMode(AvatarRuntimeState.Hidden);

@@ -65,8 +65,8 @@ public sealed partial class QBAvatarLocal
     public void Arrive(Vector3 position, Quaternion rotation)
     {
         // Otherwise, every player would be crushed there, again and again.
-        bool isBuried = RigidBody.Controller.IsBuriedAt(position + RigidBody.Controller.Center);
-        SetTransform(isBuried ? FindRoomAbove(position) : position, rotation);
+        bool hasRoom = RigidBody.Controller.HasRoomAt(position + RigidBody.Controller.Center);
+        SetTransform(hasRoom ? position : FindRoomAbove(position), rotation);
     }
 
     /// <summary>Moves the avatar to its start. Without one, it stays where it is.</summary>
