@@ -86,7 +86,7 @@ build_now() {
     restored="$state ${NUGET_PACKAGES:-${HOME-}}"
     built="$root/$project/bin/built"
     [ -f "$root/$project" ] && built="$root/obj/$(basename "$project").built"
-    files=$(cd "$root" && { git -c safe.directory='*' rev-parse HEAD 2>/dev/null; pavuro_files; } | cksum)
+    files=$(cd "$root" && { git --git-dir=.git rev-parse HEAD 2>/dev/null; pavuro_files; } | cksum)
     [ "$(cat "$built" 2>/dev/null)" = "$state $files" ] && [ -z "$(cd "$root" && pavuro_files -newer "$built")" ] && return
     if ! mkdir -p "$root/obj" 2>/dev/null || [ -n "$(cd "$root" && pavuro_locked)" ]; then
         echo "Another user has built here, as \`sudo ./play\` does. Run this once, then start again: sudo chown -R $(id -u) \"$root\"" >&2

@@ -93,7 +93,7 @@ public sealed class RespawnTest : IDisposable
 
     /// <summary>Players who pressed the key right after they were killed returned to the fight in less than half of the usual time.</summary>
     [Theory]
-    [InlineData(true, 1.9f, 2.8f)]
+    [InlineData(true, 2.5f, 3.1f)]
     [InlineData(false, 0.9f, 1.5f)]
     public void DeadPlayer_PressesRespawnKeyAtOnce_WaitsIfKilledByOther(bool isKilled, float least, float most)
     {

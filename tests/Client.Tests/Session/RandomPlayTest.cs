@@ -580,6 +580,8 @@ public sealed class RandomPlayTest : IDisposable
         Note("Everybody", "pauses");
         connection.Interrupt(0);
         guests.ForEach(guest => guest.Connection.Interrupt(0));
+        // The server may not know yet that a player has left a vehicle.
+        guests.ForEach(guest => guest.Client.Settle());
         guests.ForEach(Stop);
         Wait(0.5);
         run.Settle();

@@ -9,9 +9,6 @@ namespace Pavuro.Client.Flow;
 /// <summary>Leads a dead player back into play. Until they press "Respawn", they wait as a ghost.</summary>
 public sealed class DeathUIBoostMenuController : DeathBar
 {
-    /// <summary>Seconds.</summary>
-    const float MaxRespawnWait = 2;
-
     List<PausesCountdownOnHover> offers = [];
     float passed, wait, minWait;
     bool wantsToPlay, isOver;
@@ -44,7 +41,7 @@ public sealed class DeathUIBoostMenuController : DeathBar
     /// <param name="minWait">Minimum seconds until the player can respawn.</param>
     public void Initialize(float minWait)
     {
-        (wait, this.minWait) = (TimeUntilGhostMode, MathF.Min(MaxRespawnWait, minWait));
+        (wait, this.minWait) = (TimeUntilGhostMode, minWait);
         offers = Object.GetAllBelow<PausesCountdownOnHover>(includeInactive: true);
         RespawnButton.Clicked += OnRespawn;
         ResetButton.Clicked += OnResetToSpawnPoint;
@@ -114,7 +111,7 @@ public sealed class DeathUIBoostMenuController : DeathBar
     {
         if (isOver)
             return;
-        (wantsToPlay, wait) = (true, MathF.Min(wait, minWait));
+        (wantsToPlay, wait) = (true, minWait);
         RespawnButton.Interactable = MenuButton.Interactable = false;
         Commands.SetRespawnWhenPossible();
     }
