@@ -293,6 +293,23 @@ public class BuildingTest
             .Where(part => part.WorldObjectType == WorldObjectType.CubeModel);
     }
 
+    /// <summary>
+    /// Players who returned with the same start command got no second notice, and played on with the mistake that was just corrected.
+    /// </summary>
+    [Fact]
+    public void World_PublishedTwiceInOneMinute_ReturnedPlayersAreNotifiedAgain()
+    {
+        using var server = new TestServer();
+        using var owner = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
+        string invitation = server.Server.CreateSessionPackage(new() { Player = "Bob" });
+        for (int i = 0; i < 2; i++)
+        {
+            using var player = SimulatedClient.JoinWith(server.Server, invitation);
+            Assert.Equal(0, owner.Ask(new PublishPlanet(false)).ReturnCode);
+            player.Await<WorldRepublished>();
+        }
+    }
+
     /// <summary>The builder playtests a world in a second window, again and again.</summary>
     [Fact]
     public void World_ChangedBeforePublishing_PlayersGetItWhenTheyReturn()

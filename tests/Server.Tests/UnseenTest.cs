@@ -126,6 +126,7 @@ public class UnseenTest
         ann.ReportPose(top, TransformPackageType.Teleport);
         ann.Settle();
         Assert.Equal(isCovered, PlaceOfAnn() == top);
+        Assert.Equal(isCovered, server.Ask(QBGameMode.Play, room => room.Get<GoalModule>().AwaitedRun(room.Players[0])?.Place == top));
 
         Vector3 PlaceOfAnn() => server.Ask(QBGameMode.Play, room => room.World.Find(ann.AvatarId)!.Position);
     }

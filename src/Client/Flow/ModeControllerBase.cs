@@ -39,7 +39,8 @@ public abstract class ModeControllerBase : Component, IToggleFps
     /// <summary>Called every frame.</summary>
     protected void HandleFpsShortcut()
     {
-        if (QBInputWrapper.DebugGetKey(Key.Digit8) && QBInputWrapper.DebugGetKeyUp(Key.Digit9))
+        // Players who type 98 quickly press the second key before they release the first.
+        if (InputField.Active is null && QBInputWrapper.DebugGetKey(Key.Digit8) && QBInputWrapper.DebugGetKeyUp(Key.Digit9))
             ToggleFps();
     }
 

@@ -6,7 +6,7 @@ namespace Pavuro.Server;
 /// <summary>The running worlds. Players and builders of the same world have separate rooms. Can be used on any thread.</summary>
 public sealed class RoomDirectory(GameServer server)
 {
-    /// <summary>Once a minute, however many players join the new version.</summary>
+    /// <summary>For repeated notices: once a minute, however many players join the new version.</summary>
     static readonly RateLimit noticeRate = new(1 / 60.0, 1);
 
     readonly Dictionary<(int World, QBGameMode Mode, int Profile), RoomThread> worlds = [];
@@ -63,7 +63,7 @@ public sealed class RoomDirectory(GameServer server)
                 {
                     // Players who missed the first notice would never meet this one.
                     foreach (var older in asked)
-                        AnnounceNewVersion(older);
+                        AnnounceNewVersion(older, isRepeated: true);
                     var current = Open(session);
                     current.Post(room =>
                     {
@@ -104,17 +104,17 @@ public sealed class RoomDirectory(GameServer server)
             worlds.Remove(key);
             formers.Add(former);
             former.Retire();
-            AnnounceNewVersion(former);
+            AnnounceNewVersion(former, isRepeated: false);
         }
     }
 
-    static void AnnounceNewVersion(RoomThread former) => former.Post(static room =>
+    static void AnnounceNewVersion(RoomThread former, bool isRepeated) => former.Post(room =>
     {
         // Some players may still be loading.
         foreach (var player in room?.Players ?? [])
-            room!.PostTo(player, static player =>
+            room!.PostTo(player, player =>
             {
-                if (player.TryAcquire("new version", noticeRate))
+                if (player.TryAcquire("new version", noticeRate) || !isRepeated)
                     player.Send(new WorldRepublished());
             });
     });

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Pavuro.Client.Avatars;
+using Pavuro.Client.Roles;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Client.World;
@@ -48,6 +49,31 @@ public sealed class StartingPlaceTest : IDisposable
             other.Stand(start);
             run.Until(() => avatar.IsInMode(mode) && Vector3.Distance(avatar.WorldPosition, start) < 0.1f);
         }
+    }
+
+    /// <summary>Players who chose a class used to start inside others who were still standing on its plate.</summary>
+    [Fact]
+    public void Role_SomebodyStandsOnPlate_MovesAside()
+    {
+        run.RestartWith(static () =>
+        {
+            var world = CreateWorld();
+            RoleBodies.CreateRole(world, new(0, 6.1f, -4), Quaternion.Identity, QBTeam.None, body: 2);
+            return world;
+        });
+        run.Join();
+        run.Until(static () => QBGameControllerBase.IsInitialized);
+        using var other = SimulatedClient.Join(run.Server, "Two");
+        run.Until(static () => QBGameControllerBase.Game.Players.Count == 2);
+        var avatar = (QBAvatarRemote)QBGameControllerBase.WOCM.GetWorldObjectClient(other.AvatarId)!;
+        var role = QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.AvatarSpawnRoleCreator).Single();
+        other.SetMode(SpawnRoleModeType.Playing);
+        other.Stand(role.WorldPosition);
+        run.Until(() => avatar.IsInMode(SpawnRoleModeType.Playing) && Vector3.Distance(avatar.WorldPosition, role.WorldPosition) < 0.1f);
+        QBGameControllerBase.LocalPlayer.CreateSpawnRole(role.Id);
+        run.Until(() => Avatar.SpawnId == role.Id && Avatar.CurrentState == AvatarRuntimeState.Playing);
+        Assert.InRange(Vector3.Distance(Avatar.WorldPosition, role.WorldPosition), 1.5f, 4);
+        Assert.Empty(run.TakeErrors());
     }
 
     /// <summary>Each client only learns about the other player after its own player has started.</summary>

@@ -77,22 +77,29 @@ public sealed class NotificationsTest : ScreenFixture
         Assert.Equal(["Next"], Shown());
     }
 
-    [Fact]
-    public void NotificationQueue_ManyPlayersJoin_OwnNewsComesFirst()
+    /// <param name="firstShown">The player may do something meanwhile, whose answer replaces the current name.</param>
+    [Theory]
+    [InlineData("Player 1")]
+    [InlineData("Answer")]
+    public void NotificationQueue_ManyPlayersJoin_OwnNewsComesFirst(string firstShown)
     {
         var area = Open<NotificationAreaQueue>().NotificationAreas[0];
         var name = new Label("Name") { Plain = true };
         area.ObjectPool.Elements.Add(new(new Row("Joined") { Components = { new Joined { Type = NotificationType.PlayerJoined, Name = name } },
             Children = { name } }));
         for (int i = 1; i <= 25; i++)
+        {
+            if (i == 10 && firstShown == "Answer")
+                Post(firstShown, now: true);
             area.InstantiateNotification(NotificationType.PlayerJoined, new() { [NotificationKey.Text] = $"Player {i}" });
+        }
         Post("Checkpoint");
         Post("New version");
         var seen = new List<string>();
         for (; Shown() is [var text]; Pass())
             if (seen.LastOrDefault() != text)
                 seen.Add(text);
-        Assert.Equal(["Player 1", "Checkpoint", "New version", .. Enumerable.Range(21, 5).Select(i => $"Player {i}")], seen);
+        Assert.Equal([firstShown, "Checkpoint", "New version", .. Enumerable.Range(21, 5).Select(i => $"Player {i}")], seen);
     }
 
     [Fact]

@@ -1,5 +1,6 @@
 using Pavuro.Client.Physics;
 using Pavuro.Client.World;
+using Pavuro.Cubes;
 
 namespace Pavuro.Client.Logic;
 
@@ -13,7 +14,7 @@ public sealed class MovableVisualization : Component
     SceneObject clone = null!;
     SmoothPhysicsMovement movement = null!;
     readonly List<MeshFilter> meshes = [];
-    bool isVisible = true, canBeVisible = true;
+    bool isVisible = true, canBeVisible = true, isOutdated;
 
     /// <summary>Whether it is visible. False while it is out of view or switched off.</summary>
     public bool Visible
@@ -48,29 +49,34 @@ public sealed class MovableVisualization : Component
         movement = clone.Add(new SmoothPhysicsMovement());
         movement.Init(place, null, null);
         CreateMeshClone();
-        model.ChunksChanged += OnChunksChanged;
+        model.ChunkInstances.Changed += OnChunksChanged;
         model.HiddenChanged += Show;
     }
 
-    protected override void Update() => movement.SmoothMove();
+    protected override void Update()
+    {
+        if (isOutdated)
+            CreateMeshClone();
+        movement.SmoothMove();
+    }
 
     protected override void OnDestroy()
     {
         if (cubeModel is null)
             return;
-        cubeModel.ChunksChanged -= OnChunksChanged;
+        cubeModel.ChunkInstances.Changed -= OnChunksChanged;
         cubeModel.HiddenChanged -= Show;
     }
 
-    /// <summary>Meshes are shared, so edits are already visible. Only added and removed chunks matter.</summary>
-    void OnChunksChanged(IReadOnlySet<IntVector> chunks)
-    {
-        if (clone.GetAllBelow<MeshRenderer>(includeInactive: true).Count != cubeModel.ChunkInstances.Count)
-            CreateMeshClone();
-    }
+    /// <summary>
+    /// Meshes are shared, so most edits are already visible. Only other chunks matter, also those that replace all chunks when an object
+    /// that shared its cubes gets its own.
+    /// </summary>
+    void OnChunksChanged(object? sender, ChunkInstancesChanged change) => isOutdated = true;
 
     void CreateMeshClone()
     {
+        isOutdated = false;
         foreach (var old in clone.Children.ToArray())
             old.Destroy();
         var shape = cubeModel.PrototypeCubeModel.GetMesh();

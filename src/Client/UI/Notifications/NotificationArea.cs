@@ -131,7 +131,8 @@ public sealed class NotificationAreaQueue : NotificationArea
             waiting.Insert(waiting.FindLastIndex(other => !ObjectPool.IsAboutOthers(other.Type)) + 1, (type, data));
             return;
         }
-        if (waiting.Count(other => ObjectPool.IsAboutOthers(other.Type)) == MaxAboutOthers)
+        // There can be one more, which an urgent notification has interrupted.
+        while (waiting.Count(other => ObjectPool.IsAboutOthers(other.Type)) >= MaxAboutOthers)
             waiting.RemoveAt(waiting.FindIndex(other => ObjectPool.IsAboutOthers(other.Type)));
         waiting.Add((type, data));
     }

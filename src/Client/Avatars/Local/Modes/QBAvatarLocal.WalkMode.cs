@@ -39,7 +39,7 @@ public sealed partial class QBAvatarLocal
             // Starting after a deadly fall isn't a landing.
             airSeconds = fallingSpeed = 0;
             // After a countdown, the avatar is already at its position.
-            if (fromMode is not (AvatarRuntimeState.Playing or AvatarRuntimeState.TimeAttackFlagDebriefing))
+            if (fromMode != AvatarRuntimeState.TimeAttackFlagDebriefing)
                 Avatar.StepAside(isForAll: fromMode == AvatarRuntimeState.Wait);
             Avatar.NoteStart();
             Avatar.inputController.Rotation = Avatar.WorldRotation;
