@@ -8,9 +8,6 @@ namespace Pavuro.Client.RoleScreens;
 /// </summary>
 public sealed class SpawnRoleCarousel : Component, IDragInputReciever, IScroll
 {
-    /// <summary>The maximum number of classes that are animated at the same time.</summary>
-    const int Window = 10;
-
     /// <summary>Tolerance for touchpads that report thirds of a notch, whose sum can be slightly less than 1.</summary>
     const float NotchSlack = 0.01f;
 
@@ -129,9 +126,10 @@ public sealed class SpawnRoleCarousel : Component, IDragInputReciever, IScroll
             position = seconds < 1 ? position + (target - position) * TunedFrame.Share(seconds / TunedFrame.Seconds) : target;
             View.HorizontalPosition = position;
         }
-        int from = (int)MathF.Floor(MathF.Floor(position * elements.Count) - Window * 0.5f);
+        // Only draws the classes in view.
+        float left = position * MathF.Max(0, Overhang), right = left + viewWidth, step = ElementWidth + ElementSpacing;
         for (int i = 0; i < elements.Count; i++)
-            elements[i].Previewer.Enabled = i >= from && i < from + Window;
+            elements[i].Previewer.Enabled = (i + 1) * step > left && i * step + ElementSpacing < right;
         KeepKeys();
     }
 

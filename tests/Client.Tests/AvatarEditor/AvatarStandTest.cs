@@ -176,6 +176,20 @@ public sealed class AvatarStandTest : IDisposable
         }
     }
 
+    /// <summary>The first one stayed in front of the other, invisible. Clicks on the head and most other parts then did nothing.</summary>
+    [Fact]
+    public void TwoAvatars_SelectedQuickly_OnlySecondIsOnPlatform()
+    {
+        run.Join("One", QBGameMode.CharacterEditor);
+        run.Until(() => Scenes.FindFirst<AvatarRow>()?.Stand.Bodies.Count > 0);
+        var stand = Scenes.FindFirst<AvatarRow>()!.Stand;
+        stand.TurnTo(2);
+        run.Frames(1);
+        stand.TurnTo(1);
+        run.Until(() => stand.Shown.Visible && stand.Bodies.Count(body => body.Visible) == 1);
+        Assert.Equal([50, 0, 50, 50], stand.Bodies.Select(body => MathF.Round(Vector3.Distance(stand.Place, body.WorldPosition))));
+    }
+
     [Theory]
     [InlineData(1, 3, 5, true)]
     [InlineData(1, 4, 5, false)]

@@ -62,6 +62,31 @@ public sealed class RoleMenuTest : IDisposable
         Assert.Equal([1, 1, 1, 0, 0, 0], chosen);
     }
 
+    /// <summary>With six or more classes, the last card on the screen was empty, and on wide screens several.</summary>
+    [Fact]
+    public void RoleCarousel_ManyRoles_DrawsAllInView()
+    {
+        run.Join("One");
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        run.Frames(5);
+        Scenes.FindFirst<SharedWindows>()!.Open<SpawnRoleMenu>(static menu =>
+            menu.FindRoles = static team => [.. Enumerable.Repeat(SpawnRole.Of(team)[0], 12)]);
+        run.Frames(3);
+        var carousel = Menu.Carousel;
+        foreach (int selected in (int[])[0, 6, 11])
+        {
+            carousel.Select(selected);
+            // The row has scrolled to the selected class.
+            float end = Time.Now + 1.1f;
+            run.Until(() => Time.Now > end);
+            Assert.All(carousel.Elements, role => Assert.Equal(IsInView(role.Rect), role.Previewer.Enabled));
+            Assert.All(carousel.Elements.Where(role => IsInView(role.Rect)), role => Assert.True(role.Previewer.Picture.Enabled));
+        }
+
+        bool IsInView(Rect card) =>
+            card.ToScreen(card.Max).X > 0 && card.ToScreen(card.Min).X < Screen.Width;
+    }
+
     [Fact]
     public void LockedRole_SelectedByGuest_ShowsLockAndRejection()
     {

@@ -50,6 +50,9 @@ public sealed class AvatarStand : Component
     public void TurnTo(int index)
     {
         int before = ShownIndex;
+        // Two quick clicks: this one was about to appear. It would stay here, invisible, and intercept clicks.
+        if (!Shown.Visible)
+            Hide(Shown);
         ShownIndex = index;
         SelectionLayers.SetLayerRecursively(Shown.Transform, select: true);
         // The editor points the camera there immediately.
