@@ -108,4 +108,22 @@ public class TextTest : InterfaceTest
         string seen = string.Concat(layout.Glyphs.ToArray().OrderBy(glyph => glyph.X).Select(glyph => (char)glyph.Letter));
         Assert.Equal("a בא 12", seen);
     }
+
+    // All texts in the world share a texture, which grows with the characters in the players' names.
+    [Fact]
+    public void TextMesh_BillboardEnlargesTexture_ShowsSameCharacters()
+    {
+        SceneObject.Create("Camera").Add<Camera>();
+        var sign = SceneObject.Create("Sign").Add(new TextMesh { Value = "Exit" });
+        var name = SceneObject.Create("Name").Add(new Billboard());
+        name.Transform.Position = new(0, 0, 3);
+        int generation = WorldGlyphs.Generation;
+        for (char letter = 'Ā'; WorldGlyphs.Generation == generation; letter++)
+        {
+            name.Text = letter.ToString();
+            Loop.Frame(0.02f);
+        }
+        var later = SceneObject.Create("Sign").Add(new TextMesh { Value = "Exit" });
+        Assert.Equal(later.Get<MeshFilter>()!.Mesh!.TexCoords, sign.Get<MeshFilter>()!.Mesh!.TexCoords);
+    }
 }

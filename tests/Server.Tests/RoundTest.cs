@@ -357,6 +357,22 @@ public class RoundTest
         Assert.Empty(builder.Received<GameStateChanged>());
     }
 
+    /// <summary>Players who left the game running overnight lost their checkpoint, coins and stars while they played the next day.</summary>
+    [Fact]
+    public void Round_WithoutTimeLimit_LastsForDays()
+    {
+        using var server = new TestServer();
+        using var ann = SimulatedClient.Join(server.Server, "Ann");
+        for (int day = 0; day < 14; day++)
+        {
+            server.Clock.Pass(24 * 60 * 60 * 1000);
+            // The second response comes after a complete tick.
+            ann.Ask(new UpdateGold());
+            ann.Ask(new UpdateGold());
+        }
+        Assert.Empty(ann.Received<GameStateChanged>());
+    }
+
     static World Island(Action<World> add)
     {
         var world = SmallIsland.Create();

@@ -382,6 +382,10 @@ public static unsafe class Window
 
     static void FeedTouch(SDL_TouchFingerEvent finger, TouchPhase phase)
     {
+        // Some drivers of touchpads also report each finger. Scrolling with two would click.
+        if (SDL_GetTouchDeviceType(finger.touchID) is SDL_TouchDeviceType.SDL_TOUCH_DEVICE_INDIRECT_ABSOLUTE
+            or SDL_TouchDeviceType.SDL_TOUCH_DEVICE_INDIRECT_RELATIVE)
+            return;
         // Some systems only report the touch screen after it was touched.
         Screen.HasTouch = true;
         Input.FeedTouch((int)((long)finger.fingerID & int.MaxValue), new(finger.x * Screen.Width, (1 - finger.y) * Screen.Height), phase);

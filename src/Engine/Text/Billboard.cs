@@ -146,6 +146,7 @@ public sealed class Billboard : DynamicRenderer
             var low = new Vector2(glyph.X, 0) + place.Min;
             letters[count++] = new() { Low = low, High = low + place.Size, TexLow = place.TexMin, TexHigh = place.TexMax };
         }
+        TextMesh.FollowTexture();
     }
 }
 

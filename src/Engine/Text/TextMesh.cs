@@ -11,6 +11,9 @@ public sealed class TextMesh : Component
     static readonly List<TextMesh> all = [];
     static Material? sharedMaterial;
 
+    /// <summary>The <see cref="WorldGlyphs.Generation"/> for which all texts were made.</summary>
+    static int generation;
+
     [Setting] string value = "";
     [Setting] float size = 1;
     [Setting] Color color = Color.White;
@@ -92,11 +95,16 @@ public sealed class TextMesh : Component
 
     void Build()
     {
-        int generation = WorldGlyphs.Generation;
         Make();
+        FollowTexture();
+    }
+
+    /// <summary>Must be called after new characters were displayed. If they have enlarged the texture, all positions in it change.</summary>
+    internal static void FollowTexture()
+    {
         if (generation == WorldGlyphs.Generation)
             return;
-        // The texture was enlarged, which changes all positions in it.
+        generation = WorldGlyphs.Generation;
         foreach (var text in all)
             text.Make();
     }

@@ -8,8 +8,11 @@ namespace Pavuro.Server;
 /// </summary>
 sealed class RoundModule : RoomModule
 {
-    /// <summary>For worlds without a round timer.</summary>
-    const int Endless = 24 * 60 * 60 * 1000;
+    /// <summary>
+    /// In ms. For worlds without a round timer: players may leave the game running overnight, and continue the next day. The room's clock
+    /// can't measure more than 24 days.
+    /// </summary>
+    const int Endless = 20 * 24 * 60 * 60 * 1000;
 
     /// <summary>In ms. Everybody sees the winner between two rounds.</summary>
     const int Pause = 10_000;

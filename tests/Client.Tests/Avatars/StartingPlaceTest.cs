@@ -1,5 +1,6 @@
 using System.Numerics;
 using Pavuro.Client.Avatars;
+using Pavuro.Client.Logic;
 using Pavuro.Client.Roles;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
@@ -98,19 +99,23 @@ public sealed class StartingPlaceTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
-    /// <summary>Builders don't see spawn points under the ground. All players were crushed there, again and again.</summary>
+    /// <summary>Builders don't see spawn points and teleporters under the ground. All players were crushed there, again and again.</summary>
     [Fact]
-    public void Spawn_GroundWasRaised_BeginsOnTop()
+    public void GroundWasRaised_PlayersStartAndTeleport_ArriveOnTop()
     {
         const int Cubes = 5, Size = 4;
         run.Options.SkipsCheatChecks = false;
         run.RestartWith(static () =>
         {
             var world = CreateWorld();
+            var start = world.Objects.First(static part => part.StartingTeam is not null).Position;
+            var teleporter = world.CreateWithParts(ObjectKinds.Of(BlueprintType.Teleporter), world.Root.Id, start + new Vector3(8, 0, 0),
+                static _ => throw new InvalidOperationException("Teleporters have no cubes."));
+            world.PartOf(teleporter, "teleporter2").Position = new(0, 0, 8);
             var land = world.Objects.First(static part => part.WorldObjectType == WorldObjectType.CubeModelPrototypeTerrain);
-            var cell = world.Objects.First(static part => part.StartingTeam is not null).Position / Size;
-            world.PrototypeOf(land)!.Change([.. Enumerable.Range(0, Cubes).Select(up => new CubeDelta(CubeAction.Added,
-                new((short)cell.X, (short)(MathF.Round(cell.Y + 0.5f) + up), (short)cell.Z), new CubeCell(1)))]);
+            foreach (var covered in (Vector3[])[start, start + new Vector3(8, 0, 8)])
+                world.PrototypeOf(land)!.Change([.. Enumerable.Range(0, Cubes).Select(up => new CubeDelta(CubeAction.Added,
+                    TerrainLog.CellAt(covered + new Vector3(0, Size / 2 + up * Size, 0)), new CubeCell(1)))]);
             return world;
         });
         run.Join();
@@ -118,10 +123,45 @@ public sealed class StartingPlaceTest : IDisposable
         float ground = Cubes * Size
             + run.AskServer(static world => world.Objects.First(static part => part.StartingTeam is not null).Position.Y);
         Begin();
-        run.Until(() => Avatar.IsOnFoot && run.AskServer(world => world.Find(Avatar.Id)!.Position.Y) > ground - 1);
+        AssertArrives();
+
+        var entrance = QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBTeleporter>().MinBy(end => end.WorldPosition.Z)!;
+        Avatar.SetTransform(entrance.WorldPosition, Quaternion.Identity);
+        run.Until(static () => TeleportAvatar.IsRunning);
+        run.Until(static () => !TeleportAvatar.IsRunning);
+        AssertArrives();
+
+        void AssertArrives()
+        {
+            run.Until(() => Avatar.IsOnFoot && run.AskServer(world => MathF.Abs(world.Find(Avatar.Id)!.Position.Y - ground) < 1), seconds: 5);
+            run.Frames(300);
+            Assert.Equal((AvatarRuntimeState.Playing, 100f), (Avatar.CurrentState, Avatar.Health.Value));
+            Assert.InRange(Avatar.WorldPosition.Y, ground - 0.2f, ground + 0.2f);
+        }
+    }
+
+    /// <summary>Playtests begin where the builder is, so builders didn't notice that everybody was crushed.</summary>
+    [Theory]
+    [InlineData(1.2f)]
+    [InlineData(1.7f)]
+    public void Spawn_CeilingIsTooLow_BeginsAboveIt(float height)
+    {
+        run.RestartWith(() =>
+        {
+            var world = CreateWorld();
+            var start = world.Objects.First(static part => part.StartingTeam is not null).Position;
+            var roof = world.CreatePrototype(new Dictionary<IntVector, CubeCell> { [default] = new(1) }, 1);
+            world.CreateModel(WorldObjectType.CubeModel, world.Root.Id, start + new Vector3(0, height + 0.5f, 0), roof);
+            return world;
+        });
+        run.Join();
+        run.Until(static () => QBGameControllerBase.IsInitialized);
+        float start = run.AskServer(static world => world.Objects.First(static part => part.StartingTeam is not null).Position.Y);
+        Begin();
+        run.Until(static () => Avatar.IsOnFoot);
         run.Frames(300);
         Assert.Equal((AvatarRuntimeState.Playing, 100f), (Avatar.CurrentState, Avatar.Health.Value));
-        Assert.InRange(Avatar.WorldPosition.Y, ground - 0.2f, ground + 0.2f);
+        Assert.InRange(Avatar.WorldPosition.Y, start + height + 0.8f, start + height + 1.2f);
     }
 
     static void Begin()

@@ -381,8 +381,8 @@ public sealed class RandomPlayTest : IDisposable
     /// <summary>Moves the player, or the vehicle that they drive.</summary>
     void Put(Vector3 place, Quaternion rotation)
     {
-        // The server would still receive the previous positions, and then reject this one.
-        if (connection.IsInterrupted && !run.Options.SkipsCheatChecks)
+        // The server would still receive the previous positions, and then reject this one. After a round, players wait at their start.
+        if (connection.IsInterrupted && !run.Options.SkipsCheatChecks || Avatar.CurrentState == AvatarRuntimeState.Wait)
             return;
         Allow(Driven?.Id ?? Avatar.Id, place);
         Move(place, rotation);
@@ -580,6 +580,8 @@ public sealed class RandomPlayTest : IDisposable
         Note("Everybody", "pauses");
         connection.Interrupt(0);
         guests.ForEach(guest => guest.Connection.Interrupt(0));
+        // The server may not know yet that a player has left a vehicle.
+        guests.ForEach(guest => guest.Client.Settle());
         guests.ForEach(Stop);
         Wait(0.5);
         run.Settle();

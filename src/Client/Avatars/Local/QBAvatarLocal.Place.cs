@@ -61,15 +61,20 @@ public sealed partial class QBAvatarLocal
         return up < Lives.MaxLift ? position + Vector3.UnitY * up : position;
     }
 
+    /// <summary>Moves the avatar to a start or to the exit of a teleporter, or above it if something was built there since.</summary>
+    public void Arrive(Vector3 position, Quaternion rotation)
+    {
+        // Otherwise, every player would be crushed there, again and again.
+        bool hasRoom = RigidBody.Controller.HasRoomAt(position + RigidBody.Controller.Center);
+        SetTransform(hasRoom ? position : FindRoomAbove(position), rotation);
+    }
+
     /// <summary>Moves the avatar to its start. Without one, it stays where it is.</summary>
     void SetToSpawnTransform()
     {
         MainCameraManager.Instance.CancelTransitionCam();
-        if (GetSpawnTransform() is not { } place)
-            return;
-        // Builders may have raised the ground there since. The avatar would be crushed again and again.
-        bool isBuried = RigidBody.Controller.IsBuriedAt(place.Position + RigidBody.Controller.Center);
-        SetTransform(isBuried ? FindRoomAbove(place.Position) : place.Position, place.Rotation);
+        if (GetSpawnTransform() is { } place)
+            Arrive(place.Position, place.Rotation);
     }
 
     /// <summary>Returns the player's checkpoint, or else the spawn point of the class or the team.</summary>

@@ -54,8 +54,8 @@ public sealed class TeleportAvatar : Component
         if (!isCanceled)
         {
             arrive();
-            Transform.Position = target;
-            avatar.SetTransform(target, avatar.WorldRotation);
+            avatar.Arrive(target, avatar.WorldRotation);
+            Transform.Position = avatar.WorldPosition;
             for (var fade = pTween.To(TeleportTime, 0, 1, Fade); fade.MoveNext();)
                 yield return null;
         }

@@ -46,6 +46,8 @@ public sealed class QBCharacterController3D : QbCharacterController
         return true;
     }
 
+    public override bool HasRoomAt(Vector3 position) => FindRoom(ref position) == Room.Free;
+
     public override QbCharacterController CloneToSceneObject(SceneObject targetSceneObject, Transform seat)
     {
         var copy = targetSceneObject.Add(new QBCharacterController3D());

@@ -79,19 +79,15 @@ public abstract class QbCharacterController : Component
     /// <summary>Moves the shortest way out of objects that have moved into the body. False if there is no room.</summary>
     public abstract bool PushOut();
 
+    /// <summary>Whether there is room at a position, or so close to it that <see cref="PushOut"/> finds it.</summary>
+    /// <param name="position">Center of the ellipsoid.</param>
+    public abstract bool HasRoomAt(Vector3 position);
+
     public bool CheckOverLap() => OverlapCheckCollision(Transform.Position + Center);
 
     /// <param name="position">Center of the ellipsoid.</param>
     public bool OverlapCheckCollision(Vector3 position) =>
         QBElipsoidOverlapCheck.ElipsoidOverlapCheckBool(ElipsoidRadius, position, Quaternion.Identity, LayerMask, IgnoreWoIds);
-
-    /// <summary>Whether the body would be stuck at a position, because its center would be inside a cube.</summary>
-    /// <param name="position">Center of the ellipsoid.</param>
-    public bool IsBuriedAt(Vector3 position)
-    {
-        QBElipsoidOverlapCheck.PushOut(ElipsoidRadius, position, LayerMask, IgnoreWoIds, out bool isBuried);
-        return isBuried;
-    }
 
     /// <summary>Read-only.</summary>
     public List<QBOverlapResult> GetOverlappingObjects() => !CheckOverLap() ? nothing
