@@ -8,6 +8,7 @@ using Pavuro.Client.Progression;
 using Pavuro.Client.Roles;
 using Pavuro.Client.RoleScreens;
 using Pavuro.Client.Session;
+using Pavuro.Client.Social;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;
@@ -154,6 +155,29 @@ public sealed class RoundScreensTest : IDisposable
         });
         Assert.Equal(AvatarRuntimeState.TimeAttackFlagDebriefing, avatar.CurrentState);
         Assert.InRange(avatar.WorldPosition.Y, 0, 100);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    /// <summary>The key for the chat did nothing here, and the Return key after the message began the next run.</summary>
+    [Fact]
+    public void RunResult_PlayerWrites_StaysUntilNextRunIsWanted()
+    {
+        run.Join(world: "race");
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        run.Frames(5);
+        Play();
+        var control = QBGameControllerBase.FlagDebriefingControl;
+        run.Until(() => !control.IsInFlagDebriefing);
+        control.StartFlagDebriefing(46_000);
+        run.Frames(60);
+        Press(Key.T);
+        Input.FeedText("Beat that");
+        Press(Key.Space);
+        Press(Key.Return);
+        run.Until(() => QBGameControllerBase.ChatLog.Lines.LastOrDefault()?.Text == "Beat that", seconds: 5);
+        Assert.NotNull(Scenes.FindFirst<TimeAttackFlagResult>());
+        Press(Key.Space);
+        Assert.Null(Scenes.FindFirst<TimeAttackFlagResult>());
         Assert.Empty(run.TakeErrors());
     }
 

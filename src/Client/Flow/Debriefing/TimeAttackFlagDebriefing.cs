@@ -123,7 +123,9 @@ public sealed class TimeAttackFlagDebriefing : Component
         QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.SetIntermediateDebriefing(WinningConditionType.TimeAttackFlag);
         result = ResultTemplate.Copy();
         result.Get<TimeAttackFlagResult>()!.Initialize(time, RunAgain);
-        FindAbove<IUIStack>()?.Push(result, UIPushOption.InvisibleBlocker, null, UIGroupFlags.SceneObjectUI);
+        // Players with a keyboard can write to the others. On touch screens, the controls are in the way.
+        var option = QBGameControllerBase.PlayModeUI is { HasKeys: false } ? UIPushOption.InvisibleBlocker : UIPushOption.AtOnce;
+        FindAbove<IUIStack>()?.Push(result, option, null, UIGroupFlags.SceneObjectUI);
     }
 
     void RunAgain()
