@@ -140,28 +140,38 @@ public sealed class StartingPlaceTest : IDisposable
         }
     }
 
-    /// <summary>Playtests begin where the builder is, so builders didn't notice that everybody was crushed.</summary>
+    /// <summary>
+    /// Playtests begin where the builder is, so builders didn't notice that everybody was crushed. Players can walk away from under a lamp,
+    /// and must not start on the roof because of it.
+    /// </summary>
     [Theory]
-    [InlineData(1.2f)]
-    [InlineData(1.7f)]
-    public void Spawn_CeilingIsTooLow_BeginsAboveIt(float height)
+    [InlineData(1.2f, 5)]
+    [InlineData(1.7f, 5)]
+    [InlineData(1.2f, 1)]
+    [InlineData(1.7f, 1)]
+    public void Spawn_CeilingIsTooLow_BeginsAboveItUnlessItIsSmall(float height, float size)
     {
         run.RestartWith(() =>
         {
             var world = CreateWorld();
             var start = world.Objects.First(static part => part.StartingTeam is not null).Position;
-            var roof = world.CreatePrototype(new Dictionary<IntVector, CubeCell> { [default] = new(1) }, 1);
-            world.CreateModel(WorldObjectType.CubeModel, world.Root.Id, start + new Vector3(0, height + 0.5f, 0), roof);
+            var roof = world.CreatePrototype(new Dictionary<IntVector, CubeCell> { [default] = new(1) }, size);
+            world.CreateModel(WorldObjectType.CubeModel, world.Root.Id, start + new Vector3(0, height + size / 2, 0), roof);
             return world;
         });
         run.Join();
         run.Until(static () => QBGameControllerBase.IsInitialized);
         float start = run.AskServer(static world => world.Objects.First(static part => part.StartingTeam is not null).Position.Y);
         Begin();
+        if (size == 1)
+        {
+            Assert.InRange(Avatar.WorldPosition.Y, start - 0.2f, start + 0.2f);
+            return;
+        }
         run.Until(static () => Avatar.IsOnFoot);
         run.Frames(300);
         Assert.Equal((AvatarRuntimeState.Playing, 100f), (Avatar.CurrentState, Avatar.Health.Value));
-        Assert.InRange(Avatar.WorldPosition.Y, start + height + 0.8f, start + height + 1.2f);
+        Assert.InRange(Avatar.WorldPosition.Y, start + height + size - 0.2f, start + height + size + 0.2f);
     }
 
     static void Begin()

@@ -8,6 +8,7 @@ using Pavuro.Client.Progression;
 using Pavuro.Client.Roles;
 using Pavuro.Client.RoleScreens;
 using Pavuro.Client.Session;
+using Pavuro.Client.Social;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;
@@ -15,6 +16,7 @@ using Pavuro.Cubes;
 using Pavuro.Engine;
 using Pavuro.Model;
 using Pavuro.Server;
+using Pavuro.Server.Tests;
 
 namespace Pavuro.Client.Tests.GameModes;
 
@@ -157,6 +159,29 @@ public sealed class RoundScreensTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>The key for the chat did nothing here, and the Return key after the message began the next run.</summary>
+    [Fact]
+    public void RunResult_PlayerWrites_StaysUntilNextRunIsWanted()
+    {
+        run.Join(world: "race");
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        run.Frames(5);
+        Play();
+        var control = QBGameControllerBase.FlagDebriefingControl;
+        run.Until(() => !control.IsInFlagDebriefing);
+        control.StartFlagDebriefing(46_000);
+        run.Frames(60);
+        Press(Key.T);
+        Input.FeedText("Beat that");
+        Press(Key.Space);
+        Press(Key.Return);
+        run.Until(() => QBGameControllerBase.ChatLog.Lines.LastOrDefault()?.Text == "Beat that", seconds: 5);
+        Assert.NotNull(Scenes.FindFirst<TimeAttackFlagResult>());
+        Press(Key.Space);
+        Assert.Null(Scenes.FindFirst<TimeAttackFlagResult>());
+        Assert.Empty(run.TakeErrors());
+    }
+
     /// <summary>The button was disabled as soon as a player respawned, so those who pressed the key could never start over.</summary>
     [Fact]
     public void Run_PlayerRespawnsAfterCheckpoint_CanStartOver()
@@ -253,6 +278,39 @@ public sealed class RoundScreensTest : IDisposable
         Play();
         run.Until(static () => WinningConditionControl.GetRunTime(WinningConditionType.TimeAttackFlag) > 0, seconds: 10);
         Assert.InRange(control.RunTime, 0, 1000);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    /// <summary>
+    /// After a death, players can take a class that their new tier has unlocked. Its first run used to include the time of the last one.
+    /// </summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Run_PlayerTakesAnotherClass_BeginsAgain(bool hasDied)
+    {
+        run.RestartWith(static () =>
+        {
+            var world = CreateTimeAttack();
+            RoleBodies.CreateRole(world, new(0, 7, -12), Quaternion.Identity, QBTeam.None, body: 2, GamePassTier.Tier0);
+            return world;
+        });
+        run.Join();
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        run.Frames(5);
+        Play();
+        var (control, me) = (QBGameControllerBase.FlagDebriefingControl, QBGameControllerBase.LocalPlayer);
+        var former = me.PlayAvatar!;
+        run.Until(() => former.CurrentState == AvatarRuntimeState.Playing && !control.IsInFlagDebriefing);
+        int start = control.RunStartTime;
+        if (hasDied)
+            former.Health.Value = 0;
+        Assert.Equal(hasDied, former.IsInMode(SpawnRoleModeType.Dead));
+        me.CreateSpawnRole(SpawnRole.Of(me.Team).Find(static role => !role.IsUsual)!.Id);
+        run.Until(() => me.PlayAvatar is { CurrentState: AvatarRuntimeState.Playing } next && next != former);
+        Assert.True(control.IsInFlagDebriefing);
+        run.Until(() => !control.IsInFlagDebriefing);
+        Assert.InRange(control.RunStartTime - start, 1000 * TimeAttackFlagCountDownNotification.Countdown, 60_000);
         Assert.Empty(run.TakeErrors());
     }
 
@@ -620,6 +678,39 @@ public sealed class RoundScreensTest : IDisposable
         statistics.RemoveStatsFromActor(100);
         var result = new RoundResult(time);
         Assert.Equal(("Winner: " + game.TeamManager.GetTeamName(QBTeam.Red), 3), (result.WinnerText, result.Score));
+    }
+
+    /// <summary>Only the hat and the shadow of the winner remained on the poster.</summary>
+    [Fact]
+    public void Poster_WinnerLeaves_KeepsLastImage()
+    {
+        run.Join();
+        using var winner = SimulatedClient.Join(run.Server, "Winner");
+        run.Until(() => QBGameControllerBase.IsInitialized && QBGameControllerBase.Game.Players.Count == 2);
+        Play();
+        var (game, other) = (QBGameControllerBase.Game, QBGameControllerBase.Game.QBPlayerContainer[winner.Actor]);
+        game.GameStatCounterManager.Apply(
+            new(other.ActorNr, other.Team, GameStatCounterType.Kill, 3, -1, CountsForTeam: true, IsIncrement: false));
+        var poster = Scenes.FindFirst<WinningConditionDebriefing>()!;
+        poster.Debriefing.Object.SetActive(true);
+        var capture = poster.CaptureCamera;
+        capture.StartRoutine(capture.Capture(new(new TimeLimit(new(null, 100, game.GameStatCounterManager)))));
+        run.Until(() => capture.Picture.Enabled);
+        var stage = Scenes.Active.Roots.Single(static root => root.Name == "Winners");
+        bool isWhole = true;
+        int images = 0;
+        stage.GetBelow<Camera>(includeInactive: true)!.AfterRender += _ =>
+        {
+            images++;
+            isWhole &= stage.GetAllBelow<MeshFilter>(includeInactive: true).TrueForAll(static part => part.Mesh != null);
+        };
+        run.Frames(5);
+        Assert.InRange(images, 4, 6);
+        winner.Dispose();
+        run.Until(() => game.Players.Count == 1);
+        run.Frames(5);
+        Assert.True(isWhole && capture.Picture.Enabled);
+        Assert.Empty(run.TakeErrors());
     }
 
     [Fact]

@@ -4,6 +4,7 @@ using Pavuro.Client.Tests.Session;
 using Pavuro.Client.World;
 using Pavuro.Model;
 using Pavuro.Server;
+using Pavuro.Server.Tests;
 
 namespace Pavuro.Client.Tests.Logic;
 
@@ -21,18 +22,33 @@ public sealed class EditedMoverTest : IDisposable
     public void Dispose() => run.Dispose();
 
     /// <summary>Copies share their cubes until one of them is edited.</summary>
-    [Fact]
-    public void CopiedRotator_Edited_ShowsItsOwnCubes()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void CopiedRotator_Edited_ShowsItsOwnCubes(bool byOtherBuilder)
     {
         run.Join(mode: QBGameMode.Edit);
         var rotators = QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBRotator>().ToArray();
         Assert.Equal(2, rotators.Length);
         var edited = rotators[1].CubeModel!;
         AssertShown();
-        edited.AddCube(new(0, 5, 0), new(new CubeCell(21)));
-        AssertShown();
-        edited.HandleDelta();
-        run.Settle();
+        var (cell, cube) = (new IntVector(0, 5, 0), new CubeCell(21));
+        if (byOtherBuilder)
+        {
+            using var other = SimulatedClient.Join(run.Server, "Two", QBGameMode.Edit);
+            other.Ask(new RequestWoUniquePrototype(null, edited.Id));
+            int own = run.AskServer(world => world.PrototypeOf(world.Find(edited.Id)!)!.Id);
+            other.Send(new UpdatePrototype(own, new CubeDelta(CubeAction.Added, cell, cube).ToBytes()));
+            run.Until(() => edited.ContainsCube(cell));
+        }
+        else
+        {
+            edited.AddCube(cell, new(cube));
+            AssertShown();
+            edited.HandleDelta();
+            run.Settle();
+        }
+        Assert.False(rotators[0].CubeModel!.ContainsCube(cell));
         AssertShown();
 
         void AssertShown()

@@ -39,19 +39,24 @@ public class SmoothMovementTest
         }
     }
 
+    /// <param name="days">How long the program has been running, for example at an exhibition.</param>
     [Theory]
     [InlineData(4)]
     [InlineData(7)]
     [InlineData(60)]
-    public void Jump_AnyFrameRate_ReachesSameHeight(int framesPerSecond)
+    [InlineData(60, 30)]
+    public void Jump_AnyFrameRate_ReachesSameHeight(int framesPerSecond, int days = 0)
     {
         using var place = new CubePlace();
         place.AddFloor();
         using var walker = new Walker(new(0, 0.01f, 0.2f)) { StepsWithLoop = true };
+        double before = Time.frameClock;
+        Time.frameClock += days * 24 * 60 * 60;
         Loop.Frame(0.1f);
         walker.Jump = true;
         for (int i = 0; i < 2 * framesPerSecond; i++)
             Loop.Frame(1f / framesPerSecond);
+        Time.frameClock = before;
         Assert.Equal(5.11f, walker.Highest, 0.05f);
     }
 }

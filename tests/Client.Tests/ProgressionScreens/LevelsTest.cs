@@ -215,6 +215,31 @@ public sealed class LevelsTest : IDisposable
         }
     }
 
+    /// <summary>Players who had spent some minutes in the lobby were offered the reward before the server had counted enough.</summary>
+    [Fact]
+    public void DailyReward_PlayerIsInLobby_ServerCountsTime()
+    {
+        run.Join();
+        run.Until(() => SessionState.Get<TimedPlayReward>().RewardAvailable);
+        var account = run.Server.Profiles.Find("One")!;
+        PassHalfMinute(idleSeconds: 120);
+        run.Frames(100);
+        Assert.False(IsGoldKnown());
+        PassHalfMinute(idleSeconds: 0);
+        run.Until(IsGoldKnown, seconds: 20);
+
+        void PassHalfMinute(int idleSeconds)
+        {
+            QBGameControllerBase.GetModule<FlowModule>().AwayMonitor!.IdleSeconds = idleSeconds;
+            account.Change(static profile => profile.User.Gold++);
+            var clock = ServerTime.Clock;
+            ServerTime.Clock = () => unchecked(clock() + 31_000);
+        }
+
+        // The response to the message that shows the server that the player is active.
+        bool IsGoldKnown() => QBGameControllerBase.LocalPlayer.UserProfileData.Gold == account.Value.User.Gold;
+    }
+
     [Fact]
     public void NewGameGold_PlayedLongEnough_IsGranted()
     {

@@ -566,13 +566,16 @@ public sealed class RandomPlayTest : IDisposable
             guest.Client.ReportPose(place, TransformPackageType.Stop, of: guest.Figure);
     }
 
-    /// <summary>For a few seconds, a player neither sends nor receives anything.</summary>
+    /// <summary>For a few seconds, a player neither sends nor receives anything. Half of them then have another address.</summary>
     void Interrupt()
     {
         var guest = random.Next(2) == 0 ? Any<Guest>([.. guests]) : null;
         int time = random.Next(1000, 10_000);
         Note(guest?.Name ?? "One", $"has no connection for {time} ms");
-        (guest?.Connection ?? connection).Interrupt(time);
+        var failing = guest?.Connection ?? connection;
+        failing.Interrupt(time);
+        if (time % 2 == 0)
+            failing.ChangeAddress();
     }
 
     void Pause()

@@ -65,8 +65,20 @@ public sealed partial class QBAvatarLocal
     public void Arrive(Vector3 position, Quaternion rotation)
     {
         // Otherwise, every player would be crushed there, again and again.
-        bool hasRoom = RigidBody.Controller.HasRoomAt(position + RigidBody.Controller.Center);
-        SetTransform(hasRoom ? position : FindRoomAbove(position), rotation);
+        SetTransform(CanStartAt(position) ? position : FindRoomAbove(position), rotation);
+    }
+
+    /// <summary>Whether there is room at a position, or players can walk away from it, for example from under a lamp.</summary>
+    bool CanStartAt(Vector3 position)
+    {
+        var body = RigidBody.Controller;
+        var center = position + body.Center;
+        return body.HasRoomAt(center) || !body.IsBuriedAt(center) && Array.Exists(besides, degrees =>
+        {
+            var way = Vector3.Transform(Vector3.UnitZ, Rotations.FromAngles(0, degrees, 0));
+            return body.HasRoomAt(center + Apart * way) && !CollisionDetection.QBElipsoidCast(new(center, way), new(0.1f), Apart, out _,
+                body.IgnoreWoIds, QbCharacterController.LayerMask);
+        });
     }
 
     /// <summary>Moves the avatar to its start. Without one, it stays where it is.</summary>

@@ -42,8 +42,11 @@ public sealed class JumpState
 
     int airJumpsDone;
     bool holdingJumpButton, airJumping;
-    float lastStartTime = NotPressed, lastButtonDownTime = NotPressed, jumpTimeOut, accExtraHeight;
+    float jumpTimeOut, accExtraHeight;
     Vector3 jumpDir = Vector3.UnitY, latestSlopeDir, wallNormals;
+
+    // If the program has been running for days, floats are too inaccurate, and jumps would differ in height.
+    double lastStartTime = NotPressed, lastButtonDownTime = NotPressed;
 
     /// <param name="regularButtonDownTimeLimit">Seconds for which a press of the button is remembered until the body lands.</param>
     /// <param name="skillDataManager">Null for vehicles.</param>
@@ -107,7 +110,8 @@ public sealed class JumpState
             latestSlopeDir = Vectors.Normalize(wallNormals);
         wallNormals = Vector3.Zero;
 
-        float now = Time.Now, sinceStart = now - lastStartTime;
+        double now = Time.NowExact;
+        float sinceStart = (float)(now - lastStartTime);
         WatchButton(inputJump, now);
         if (!ground.Grounded && Jumping && holdingJumpButton && IsStillRising(interactable, sinceStart))
             velocity += jumpDir * (QBPhysics.Gravity * interactable.HandleModifierEffect(AvatarModifierEffect.Density,
@@ -151,7 +155,7 @@ public sealed class JumpState
         return result;
     }
 
-    void WatchButton(bool isPressed, float now)
+    void WatchButton(bool isPressed, double now)
     {
         if (!isPressed)
         {

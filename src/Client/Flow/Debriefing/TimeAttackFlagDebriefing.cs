@@ -42,6 +42,7 @@ public sealed class TimeAttackFlagDebriefing : Component
         run.OnFlagDebriefing += ShowResult;
         game.OnWinningConditionFulfilled += OnRoundEnd;
         player.SpawnRoleMode.OnChange += OnAvatarStateChanged;
+        player.WoId.OnChange += OnAvatarReplaced;
         commands.OnSetToEditMode += GoBackToBuilding;
     }
 
@@ -50,6 +51,7 @@ public sealed class TimeAttackFlagDebriefing : Component
         run.OnFlagDebriefing -= ShowResult;
         game.OnWinningConditionFulfilled -= OnRoundEnd;
         player.SpawnRoleMode.OnChange -= OnAvatarStateChanged;
+        player.WoId.OnChange -= OnAvatarReplaced;
         commands.OnSetToEditMode -= GoBackToBuilding;
     }
 
@@ -93,6 +95,9 @@ public sealed class TimeAttackFlagDebriefing : Component
             run.EndFlagCountDown(Now);
     }
 
+    /// <summary>Players can take another class while they are playing. It begins at the start.</summary>
+    void OnAvatarReplaced(int id) => previousMode = SpawnRoleModeType.Hidden;
+
     static bool HasCome(int moment) => unchecked(Now - moment) >= 0;
 
     /// <param name="after">In seconds.</param>
@@ -118,7 +123,9 @@ public sealed class TimeAttackFlagDebriefing : Component
         QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.SetIntermediateDebriefing(WinningConditionType.TimeAttackFlag);
         result = ResultTemplate.Copy();
         result.Get<TimeAttackFlagResult>()!.Initialize(time, RunAgain);
-        FindAbove<IUIStack>()?.Push(result, UIPushOption.InvisibleBlocker, null, UIGroupFlags.SceneObjectUI);
+        // Players with a keyboard can write to the others. On touch screens, the controls are in the way.
+        var option = QBGameControllerBase.PlayModeUI is { HasKeys: false } ? UIPushOption.InvisibleBlocker : UIPushOption.AtOnce;
+        FindAbove<IUIStack>()?.Push(result, option, null, UIGroupFlags.SceneObjectUI);
     }
 
     void RunAgain()

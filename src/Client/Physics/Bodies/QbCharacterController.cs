@@ -83,6 +83,14 @@ public abstract class QbCharacterController : Component
     /// <param name="position">Center of the ellipsoid.</param>
     public abstract bool HasRoomAt(Vector3 position);
 
+    /// <summary>Whether the body couldn't move at a position, because its center would be inside a cube.</summary>
+    /// <param name="position">Center of the ellipsoid.</param>
+    public bool IsBuriedAt(Vector3 position)
+    {
+        QBElipsoidOverlapCheck.PushOut(ElipsoidRadius, position, LayerMask, IgnoreWoIds, out bool isBuried);
+        return isBuried;
+    }
+
     public bool CheckOverLap() => OverlapCheckCollision(Transform.Position + Center);
 
     /// <param name="position">Center of the ellipsoid.</param>

@@ -2,6 +2,7 @@ using Pavuro.Client.Flow;
 using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
+using Pavuro.Model;
 
 namespace Pavuro.Client.ProgressionScreens;
 
@@ -14,7 +15,10 @@ public sealed class TimedPlayReward
     /// <summary>In seconds. The server only counts minutes in which the player is active.</summary>
     const int MaxIdleTime = 60;
 
-    int startTicks, lastTicks, seconds;
+    /// <summary>In ms. Shorter than the idle time after which the server doesn't count a minute.</summary>
+    const int SignInterval = 30_000;
+
+    int startTicks, lastTicks, signTicks, seconds;
 
     /// <summary>Whether there is a reward, even if the countdown is still running.</summary>
     public bool RewardAvailable { get; private set; }
@@ -43,11 +47,22 @@ public sealed class TimedPlayReward
         int now = WaitForTicks.GetEnvironmentTick(0);
         if (QBGameControllerBase.GetModule<FlowModule>().AwayMonitor is { IdleSeconds: > MaxIdleTime })
             startTicks = unchecked(startTicks + now - lastTicks);
+        else if (WaitForTicks.Diff(signTicks) > SignInterval)
+            ShowActivity();
         lastTicks = now;
         if (TimeLeft > 0)
             return;
         IsClaimable = true;
         NotificationController.PushNotification(NotificationType.GoldRewardReady, NotificationLifetime.High);
+    }
+
+    /// <summary>
+    /// Sends any request. In lobby and menus, clients usually send nothing, so the server would consider the player idle.
+    /// </summary>
+    void ShowActivity()
+    {
+        signTicks = WaitForTicks.GetEnvironmentTick(0);
+        QBGameControllerBase.OperationRequests.Send(new UpdateGold());
     }
 
     void Ask() => GameRewardService.Ask(reward =>
@@ -59,7 +74,7 @@ public sealed class TimedPlayReward
             return;
         }
         (RewardXP, seconds) = (reward!.xp, reward.timeInSeconds);
-        startTicks = lastTicks = WaitForTicks.GetEnvironmentTick(0);
+        startTicks = lastTicks = signTicks = WaitForTicks.GetEnvironmentTick(0);
     });
 
     void Collect()
