@@ -455,6 +455,13 @@ public sealed class BuiltByHandTest : IDisposable
             other.ReportPose(place + above + offset, TransformPackageType.Stop);
             run.Until(() => Avatar()!.Body!.SceneObject.ActiveSelf == isSeen);
         }
+        // Clicks reach what is behind the other builder.
+        var between = place + new Vector3(0, 5, 0);
+        other.ReportPose(between, TransformPackageType.Stop);
+        run.Until(() => Vector3.Distance(Avatar()!.WorldPosition, between) < 0.1f);
+        Point(Vector3.Zero);
+        Assert.True(EditModeObjectPicker.Pick(out var picked));
+        Assert.Equal(model.Id, picked.WoId);
 
         var ground = QBGameControllerBase.WOCM.GetSingletonWorldObject<QBCubeModelPrototypeTerrain>()!;
         other.Send(new TransferOwnership(model.Id, other.Actor, HasTransform: false));

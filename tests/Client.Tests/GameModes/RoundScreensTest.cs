@@ -607,9 +607,38 @@ public sealed class RoundScreensTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
-    DesktopEditModeController StartPlaytest()
+    /// <summary>
+    /// Results suppress the other shortcuts. Builders first had to start another run, or to wait for the next round.
+    /// </summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void PlaytestKey_ResultIsShown_EndsPlaytest(bool isRun)
     {
-        run.Join(mode: QBGameMode.Edit);
+        var editor = StartPlaytest(isRun ? "race" : null);
+        run.Frames(5);
+        if (isRun)
+        {
+            QBGameControllerBase.FlagDebriefingControl.StartFlagDebriefing(5000);
+            run.Until(() => Scenes.FindFirst<TimeAttackFlagResult>() is not null);
+        }
+        else
+        {
+            var game = QBGameControllerBase.Game;
+            game.NetworkGameStateListener.ChangeState(QBGameStateType.RoundEnded, QBNetworkGame.ServerTimeInMilliSeconds, 20_000,
+                fromSnapshot: false);
+            game.OnWinningConditionFulfilled.All!.Invoke(new(new TimeLimit(new(null, 100, game.GameStatCounterManager))));
+            run.Until(() => Scenes.FindFirst<WinningConditionDebriefing>()!.Debriefing.Object.ActiveSelf);
+        }
+        Press(Key.P);
+        run.Until(() => !editor.IsInPlayInEditMode && editor.EditModeStateMachine!.CurEvent == EditorEvent.ESTerrainEdit);
+        Assert.Null(Scenes.FindFirst<TimeAttackFlagResult>());
+        Assert.Empty(run.TakeErrors());
+    }
+
+    DesktopEditModeController StartPlaytest(string? world = null)
+    {
+        run.Join(mode: QBGameMode.Edit, world: world);
         var editor = (DesktopEditModeController)QBGameControllerBase.EditModeUI!;
         run.Until(() =>
         {

@@ -1,3 +1,4 @@
+using Pavuro.Client.Avatars;
 using Pavuro.Client.Cameras;
 using Pavuro.Client.Items;
 using Pavuro.Client.Physics;
@@ -34,16 +35,14 @@ public static class EditModeObjectPicker
         float distance = DrawPlane.Pick(ray, out var point) ? Vector3.Distance(ray.Origin, point) : float.PositiveInfinity;
         if (!CollisionDetection.QBHit(ray, out hit, distance, ignore, layerMask))
             return false;
-        if (hit.Distance > InsideDistance)
+        if (!IsPassed(hit))
             return true;
-
-        // The camera is inside an object, such as a spawn point. Such objects aren't visible from the inside, so pick the one behind.
-        var inside = ignore is null ? [] : new HashSet<int>(ignore);
-        while (inside.Add(hit.WoId))
+        var passed = ignore is null ? [] : new HashSet<int>(ignore);
+        while (passed.Add(hit.WoId))
         {
-            if (!CollisionDetection.QBHit(ray, out hit, distance, inside, layerMask))
+            if (!CollisionDetection.QBHit(ray, out hit, distance, passed, layerMask))
                 return false;
-            if (hit.Distance > InsideDistance)
+            if (!IsPassed(hit))
                 return true;
         }
         return false;
@@ -51,6 +50,13 @@ public static class EditModeObjectPicker
 
     /// <summary>Whether the hit object can be picked up.</summary>
     public static bool IsHitPickup(in VoxelHit hit) => QBGameControllerBase.WOCM.GetWorldObjectClient(hit.WoId) is QBPickupItemBase;
+
+    /// <summary>
+    /// Whether to pick the object behind this one. Objects that contain the camera, such as a spawn point, aren't visible from the inside.
+    /// Other builders can't be selected, and often fly between the camera and an object.
+    /// </summary>
+    static bool IsPassed(in VoxelHit hit) =>
+        hit.Distance <= InsideDistance || QBGameControllerBase.WOCM.GetWorldObjectClient(hit.WoId) is QBBuildModeAvatar;
 
     /// <summary>The cube of a model under the pointer, with the nearest face, edge and corner. Other objects don't block it.</summary>
     /// <param name="ray">Through the pointer, or through a position that it has passed in this frame.</param>

@@ -42,6 +42,7 @@ public sealed class TimeAttackFlagResult : Component
 
     protected override void Update()
     {
+        LeavePlayModeButton.HandleKey(this);
         if (isTold || QBGameControllerBase.LocalPlayer.GetGameStat(Type) != time)
             return;
         isTold = true;

@@ -79,6 +79,7 @@ public sealed class WinningConditionDebriefing : Component
             QBGameControllerBase.PlayModeUI?.InLobbyState = true;
             return;
         }
+        LeavePlayModeButton.HandleKey(this);
         QBInputWrapper.SuppressShortcutKeys();
         QBInputWrapper.SuppressInGameInput();
     }

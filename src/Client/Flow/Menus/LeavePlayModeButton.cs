@@ -10,7 +10,17 @@ public sealed class LeavePlayModeButton : Component, IConditionalButton
     public bool IsAvailable => QBGameControllerBase.GameMode == QBGameMode.Edit;
 
     /// <summary>The mode's screens wait, because this button can be hidden in the meantime, for example when the player dies.</summary>
-    public void Execute() => (FindAbove<ILeaveEditPlayModeHandler>() as Component)?.StartRoutine(LeaveSoon());
+    public void Execute() => LeaveFrom(this);
+
+    /// <summary>
+    /// Ends the playtest if its key is pressed. Screens that show a result call this every frame, because they suppress shortcuts.
+    /// </summary>
+    internal static void HandleKey(Component result)
+    {
+        if (QBInputWrapper.GetBooleanControlDown(PavuroControls.TogglePlayInEditor)
+            && result.FindAbove<IUIStack>()?.IsUIElementBlocked(result.Object) == false)
+            LeaveFrom(result);
+    }
 
     protected override void OnCreate()
     {
@@ -18,12 +28,16 @@ public sealed class LeavePlayModeButton : Component, IConditionalButton
             Object.SetActive(false);
     }
 
-    IEnumerator LeaveSoon()
+    static void LeaveFrom(Component screen)
+    {
+        if (screen.FindAbove<ILeaveEditPlayModeHandler>() is Component root and ILeaveEditPlayModeHandler mode)
+            root.StartRoutine(LeaveSoon(mode));
+    }
+
+    static IEnumerator LeaveSoon(ILeaveEditPlayModeHandler mode)
     {
         yield return null;
         yield return null;
-        Leave();
+        mode.LeaveEditPlayMode();
     }
-
-    void Leave() => FindAbove<ILeaveEditPlayModeHandler>()?.LeaveEditPlayMode();
 }
