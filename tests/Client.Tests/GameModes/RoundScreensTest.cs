@@ -280,6 +280,39 @@ public sealed class RoundScreensTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>
+    /// After a death, players can take a class that their new tier has unlocked. Its first run used to include the time of the last one.
+    /// </summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Run_PlayerTakesAnotherClass_BeginsAgain(bool hasDied)
+    {
+        run.RestartWith(static () =>
+        {
+            var world = CreateTimeAttack();
+            RoleBodies.CreateRole(world, new(0, 7, -12), Quaternion.Identity, QBTeam.None, body: 2, GamePassTier.Tier0);
+            return world;
+        });
+        run.Join();
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        run.Frames(5);
+        Play();
+        var (control, me) = (QBGameControllerBase.FlagDebriefingControl, QBGameControllerBase.LocalPlayer);
+        var former = me.PlayAvatar!;
+        run.Until(() => former.CurrentState == AvatarRuntimeState.Playing && !control.IsInFlagDebriefing);
+        int start = control.RunStartTime;
+        if (hasDied)
+            former.Health.Value = 0;
+        Assert.Equal(hasDied, former.IsInMode(SpawnRoleModeType.Dead));
+        me.CreateSpawnRole(SpawnRole.Of(me.Team).Find(static role => !role.IsUsual)!.Id);
+        run.Until(() => me.PlayAvatar is { CurrentState: AvatarRuntimeState.Playing } next && next != former);
+        Assert.True(control.IsInFlagDebriefing);
+        run.Until(() => !control.IsInFlagDebriefing);
+        Assert.InRange(control.RunStartTime - start, 1000 * TimeAttackFlagCountDownNotification.Countdown, 60_000);
+        Assert.Empty(run.TakeErrors());
+    }
+
     /// <summary>Only this player still saw the time as that of the former team, and therefore another winner.</summary>
     [Fact]
     public void RunResult_ArrivesAfterTeamChange_DoesNotCountForFormerTeam()

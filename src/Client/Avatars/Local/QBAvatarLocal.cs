@@ -121,7 +121,10 @@ public sealed partial class QBAvatarLocal : QBAvatar, ILocalObject, ISpawnRoleLo
         var previous = QBGameControllerBase.WOCM.GetWorldObjectClient(idFrom);
         // Builders start a playtest at the position where they were flying.
         if (previous is QBBuildModeAvatar)
+        {
             SetTransform(position, rotation);
+            receiver.LastRespawnType.Value = LastRespawnType.None;
+        }
         BindReceiver(receiver);
         Cameras.ActivateCameraController();
         SetMode(idFrom == Id || GameState == QBGameStateType.RoundEnded ? AvatarRuntimeState.Hidden : AvatarRuntimeState.Playing);
@@ -246,7 +249,6 @@ public sealed partial class QBAvatarLocal : QBAvatar, ILocalObject, ISpawnRoleLo
         Size.Value = Skills.HasSkill(AvatarAttributeSettingType.Size) ? Skills.GetSkillFloatValue(AvatarAttributeSettingType.Size) : 1;
         receiver.Size.Value = Size.Value;
         receiver.ReviveState.Value = new();
-        receiver.LastRespawnType.Value = LastRespawnType.None;
         (receiver.Position.Value, receiver.Rotation.Value) = (WorldPosition, WorldRotation);
         receiver.DefaultScale.Value = receiver.Scale.Value = Scale;
         receiver.WoId.Value = Id;

@@ -42,6 +42,7 @@ public sealed class TimeAttackFlagDebriefing : Component
         run.OnFlagDebriefing += ShowResult;
         game.OnWinningConditionFulfilled += OnRoundEnd;
         player.SpawnRoleMode.OnChange += OnAvatarStateChanged;
+        player.WoId.OnChange += OnAvatarReplaced;
         commands.OnSetToEditMode += GoBackToBuilding;
     }
 
@@ -50,6 +51,7 @@ public sealed class TimeAttackFlagDebriefing : Component
         run.OnFlagDebriefing -= ShowResult;
         game.OnWinningConditionFulfilled -= OnRoundEnd;
         player.SpawnRoleMode.OnChange -= OnAvatarStateChanged;
+        player.WoId.OnChange -= OnAvatarReplaced;
         commands.OnSetToEditMode -= GoBackToBuilding;
     }
 
@@ -92,6 +94,9 @@ public sealed class TimeAttackFlagDebriefing : Component
         else
             run.EndFlagCountDown(Now);
     }
+
+    /// <summary>Players can take another class while they are playing. It begins at the start.</summary>
+    void OnAvatarReplaced(int id) => previousMode = SpawnRoleModeType.Hidden;
 
     static bool HasCome(int moment) => unchecked(Now - moment) >= 0;
 

@@ -56,7 +56,9 @@ public sealed class TimedPlayReward
         NotificationController.PushNotification(NotificationType.GoldRewardReady, NotificationLifetime.High);
     }
 
-    /// <summary>In lobby and menus, clients usually send nothing, so the server would consider the player idle. Any request will do.</summary>
+    /// <summary>
+    /// Sends any request. In lobby and menus, clients usually send nothing, so the server would consider the player idle.
+    /// </summary>
     void ShowActivity()
     {
         signTicks = WaitForTicks.GetEnvironmentTick(0);
