@@ -16,6 +16,7 @@ using Pavuro.Cubes;
 using Pavuro.Engine;
 using Pavuro.Model;
 using Pavuro.Server;
+using Pavuro.Server.Tests;
 
 namespace Pavuro.Client.Tests.GameModes;
 
@@ -648,6 +649,39 @@ public sealed class RoundScreensTest : IDisposable
         statistics.RemoveStatsFromActor(100);
         var result = new RoundResult(time);
         Assert.Equal(("Winner: " + game.TeamManager.GetTeamName(QBTeam.Red), 3), (result.WinnerText, result.Score));
+    }
+
+    /// <summary>Only the hat and the shadow of the winner remained on the poster.</summary>
+    [Fact]
+    public void Poster_WinnerLeaves_KeepsLastImage()
+    {
+        run.Join();
+        using var winner = SimulatedClient.Join(run.Server, "Winner");
+        run.Until(() => QBGameControllerBase.IsInitialized && QBGameControllerBase.Game.Players.Count == 2);
+        Play();
+        var (game, other) = (QBGameControllerBase.Game, QBGameControllerBase.Game.QBPlayerContainer[winner.Actor]);
+        game.GameStatCounterManager.Apply(
+            new(other.ActorNr, other.Team, GameStatCounterType.Kill, 3, -1, CountsForTeam: true, IsIncrement: false));
+        var poster = Scenes.FindFirst<WinningConditionDebriefing>()!;
+        poster.Debriefing.Object.SetActive(true);
+        var capture = poster.CaptureCamera;
+        capture.StartRoutine(capture.Capture(new(new TimeLimit(new(null, 100, game.GameStatCounterManager)))));
+        run.Until(() => capture.Picture.Enabled);
+        var stage = Scenes.Active.Roots.Single(static root => root.Name == "Winners");
+        bool isWhole = true;
+        int images = 0;
+        stage.GetBelow<Camera>(includeInactive: true)!.AfterRender += _ =>
+        {
+            images++;
+            isWhole &= stage.GetAllBelow<MeshFilter>(includeInactive: true).TrueForAll(static part => part.Mesh != null);
+        };
+        run.Frames(5);
+        Assert.InRange(images, 4, 6);
+        winner.Dispose();
+        run.Until(() => game.Players.Count == 1);
+        run.Frames(5);
+        Assert.True(isWhole && capture.Picture.Enabled);
+        Assert.Empty(run.TakeErrors());
     }
 
     [Fact]

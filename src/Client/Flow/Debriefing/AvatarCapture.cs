@@ -38,6 +38,10 @@ public sealed class AvatarCapture : Component
 
     readonly List<(QBBodyObject Body, Vector3 Place, int Group)> avatars = [];
     readonly List<(Vector3 Place, int Group)> places = [];
+
+    /// <summary>One mesh of each avatar. It belongs to the original, and is destroyed when the player leaves.</summary>
+    readonly List<Mesh> shared = [];
+
     int groupCount;
     bool hasScores;
 
@@ -77,6 +81,7 @@ public sealed class AvatarCapture : Component
         (stage, eye) = (null, null);
         avatars.Clear();
         places.Clear();
+        shared.Clear();
     }
 
     /// <summary>The positions of a group's players: a triangle with the last player in front.</summary>
@@ -97,7 +102,9 @@ public sealed class AvatarCapture : Component
 
     protected override void LateUpdate()
     {
-        if (eye.OrNull() is null || avatars.Count == 0 || !Fit() && Time.Frame % (1 + avatars.Count / Smooth) != 0)
+        // If a player has left, the last image remains. In a new one, only the accessories would be visible.
+        if (eye.OrNull() is null || avatars.Count == 0 || shared.Exists(static mesh => mesh.IsDestroyed)
+            || !Fit() && Time.Frame % (1 + avatars.Count / Smooth) != 0)
             return;
         Studio.Draw(eye!, stage!.Transform, Everything);
         Picture.Enabled = true;
@@ -124,6 +131,8 @@ public sealed class AvatarCapture : Component
                 continue;
             var avatar = AvatarDouble.Of(body, stage);
             avatars.Add((avatar, place, group));
+            if (body.AvatarBlinker.MeshFilters.FirstOrDefault().OrNull()?.Mesh.OrNull() is { } mesh)
+                shared.Add(mesh);
             avatar.Transform.LocalPosition = place + OffsetOf(group);
             avatar.Transform.LocalRotation = Rotations.FromAngles(0, 180 + Random.Shared.Next(-MaxRotation, MaxRotation), 0);
             string movement = groups[group].Cheers ? Cheer : Idle;
