@@ -93,25 +93,27 @@ public class UnseenTest
     }
 
     /// <summary>
-    /// Players start on top of ground that covers their spawn point. The others used to see them where they had died, for half a minute.
+    /// Players start on top of ground that covers their spawn point, and of ceilings that are too low. The others used to see them where
+    /// they had died, for half a minute.
     /// </summary>
+    /// <param name="room">Between the spawn point and what is above it.</param>
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void Player_RespawnsAboveSpawnPoint_IsAcceptedIfGroundCoversIt(bool isCovered)
+    [InlineData(0, true)]
+    [InlineData(1.5f, true)]
+    [InlineData(2.2f, false)]
+    public void Player_RespawnsAboveSpawnPoint_IsAcceptedIfThereIsNoRoom(float room, bool isAccepted)
     {
         const float Height = 20;
         using var server = new TestServer(options => options.SampleWorld = () =>
         {
             var world = SmallIsland.Create();
             foreach (var start in world.Objects.Where(static thing => thing.StartingTeam != null).ToArray())
-                if (isCovered)
-                    world.CreateModel(WorldObjectType.CubeModel, world.Root.Id, start.Position + new Vector3(0, Height / 2, 0),
-                        world.CreatePrototype(new Dictionary<IntVector, CubeCell> { [default] = new(1) }, Height));
+                world.CreateModel(WorldObjectType.CubeModel, world.Root.Id, start.Position + new Vector3(0, room + Height / 2, 0),
+                    world.CreatePrototype(new Dictionary<IntVector, CubeCell> { [default] = new(1) }, Height));
             return world;
         });
         using var ann = SimulatedClient.Join(server.Server, "Ann");
-        var top = PlaceOfAnn() + new Vector3(0, Height, 0);
+        var top = PlaceOfAnn() + new Vector3(0, room + Height, 0);
         ann.SetMode(SpawnRoleModeType.Playing);
         for (int step = 1; step <= 200; step++)
         {
@@ -125,8 +127,8 @@ public class UnseenTest
         ann.SetMode(SpawnRoleModeType.Playing);
         ann.ReportPose(top, TransformPackageType.Teleport);
         ann.Settle();
-        Assert.Equal(isCovered, PlaceOfAnn() == top);
-        Assert.Equal(isCovered, server.Ask(QBGameMode.Play, room => room.Get<GoalModule>().AwaitedRun(room.Players[0])?.Place == top));
+        Assert.Equal(isAccepted, PlaceOfAnn() == top);
+        Assert.Equal(isAccepted, server.Ask(QBGameMode.Play, room => room.Get<GoalModule>().AwaitedRun(room.Players[0])?.Place == top));
 
         Vector3 PlaceOfAnn() => server.Ask(QBGameMode.Play, room => room.World.Find(ann.AvatarId)!.Position);
     }

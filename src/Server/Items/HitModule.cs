@@ -102,8 +102,8 @@ sealed class HitModule(Room room) : RoomModule(room)
             Trace(vehicle);
     }
 
-    /// <inheritdoc cref="LineOfSight.IsInWall"/>
-    public bool IsInWall(Vector3 place) => lineOfSight.IsInWall(place);
+    /// <inheritdoc cref="LineOfSight.IsBlocked"/>
+    public bool IsBlocked(Vector3 feet) => lineOfSight.IsBlocked(feet);
 
     /// <summary>The recent positions of an avatar or vehicle, oldest first.</summary>
     public Vector3[] TraceOf(WorldObjectNode own) =>

@@ -62,12 +62,14 @@ sealed class LineOfSight(World world, Func<int> time, bool isBuilt)
         return false;
     }
 
-    /// <summary>Whether a position is inside the terrain or something built that never moves.</summary>
-    public bool IsInWall(Vector3 place)
+    /// <summary>Whether the terrain, or something built that never moves, leaves no room for a player to stand.</summary>
+    /// <param name="feet">Their position. The body can be pushed out of anything below its middle.</param>
+    public bool IsBlocked(Vector3 feet)
     {
+        const float Center = 1, Height = 2;
         FindWalls();
         int left = MaxCells;
-        return !IsClear([.. walls.Values], place, place + new Vector3(0, 2 * MinThickness, 0), ref left);
+        return !IsClear([.. walls.Values], feet + new Vector3(0, Center, 0), feet + new Vector3(0, Height, 0), ref left);
     }
 
     /// <summary>Removes an object that no longer exists.</summary>

@@ -482,9 +482,8 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
 
     Landmark Describe(WorldObjectNode worldObject)
     {
-        const float Middle = 1;
         var (place, up) = (Pose.Of(worldObject, World).Position, 0);
-        while (up < Lives.MaxLift && Room.Get<HitModule>().IsInWall(place + new Vector3(0, Middle + up, 0)))
+        while (up < Lives.MaxLift && Room.Get<HitModule>().IsBlocked(place + new Vector3(0, up, 0)))
             up++;
         return new(worldObject, place, place + new Vector3(0, up, 0));
     }

@@ -151,14 +151,7 @@ public sealed class StartingPlaceTest : IDisposable
     [InlineData(1.7f, 1)]
     public void Spawn_CeilingIsTooLow_BeginsAboveItUnlessItIsSmall(float height, float size)
     {
-        run.RestartWith(() =>
-        {
-            var world = CreateWorld();
-            var start = world.Objects.First(static part => part.StartingTeam is not null).Position;
-            var roof = world.CreatePrototype(new Dictionary<IntVector, CubeCell> { [default] = new(1) }, size);
-            world.CreateModel(WorldObjectType.CubeModel, world.Root.Id, start + new Vector3(0, height + size / 2, 0), roof);
-            return world;
-        });
+        run.RestartWith(() => CreateRoofed(height, size));
         run.Join();
         run.Until(static () => QBGameControllerBase.IsInitialized);
         float start = run.AskServer(static world => world.Objects.First(static part => part.StartingTeam is not null).Position.Y);
@@ -174,10 +167,41 @@ public sealed class StartingPlaceTest : IDisposable
         Assert.InRange(Avatar.WorldPosition.Y, start + height + size - 0.2f, start + height + size + 0.2f);
     }
 
+    /// <summary>Players who died while they were enlarged respawned on the roof, because they were still too large for the room.</summary>
+    [Fact]
+    public void Respawn_PlayerWasEnlarged_BeginsBelowCeiling()
+    {
+        run.RestartWith(static () => CreateRoofed(height: 3, size: 12));
+        run.Join();
+        run.Until(static () => QBGameControllerBase.IsInitialized);
+        var start = Avatar.WorldPosition;
+        Begin();
+        Avatar.SetTransform(start + new Vector3(0, 0, 12), Quaternion.Identity);
+        Avatar.InteractableLocal.AddModifier(AvatarModifierPackageType.Enlarged, -1);
+        run.Until(static () => Avatar.RigidBody.Controller.Height > 3);
+        Avatar.SetMode(AvatarRuntimeState.Dead);
+        run.Frames(5);
+        Avatar.SetMode(AvatarRuntimeState.Playing);
+        run.Frames(50);
+        Assert.InRange(Avatar.WorldPosition.Y, start.Y - 0.2f, start.Y + 0.2f);
+        Assert.InRange(Avatar.RigidBody.Controller.Height, 1, 2);
+        Assert.Empty(run.TakeErrors());
+    }
+
     static void Begin()
     {
         Avatar.SetMode(AvatarRuntimeState.Hidden);
         Avatar.SetMode(AvatarRuntimeState.Playing);
+    }
+
+    /// <param name="size">The length of the edges of a cube that is above the spawn point.</param>
+    static Server.World CreateRoofed(float height, float size)
+    {
+        var world = CreateWorld();
+        var start = world.Objects.First(static part => part.StartingTeam is not null).Position;
+        var roof = world.CreatePrototype(new Dictionary<IntVector, CubeCell> { [default] = new(1) }, size);
+        world.CreateModel(WorldObjectType.CubeModel, world.Root.Id, start + new Vector3(0, height + size / 2, 0), roof);
+        return world;
     }
 
     /// <summary>A world with a single spawn point, with a wall to the right and lava to the left.</summary>

@@ -64,8 +64,14 @@ public sealed partial class QBAvatarLocal
     /// <summary>Moves the avatar to a start or to the exit of a teleporter, or above it if something was built there since.</summary>
     public void Arrive(Vector3 position, Quaternion rotation)
     {
+        var body = RigidBody.Controller;
+        float size = body.Radius / body.RadiusBase.X;
+        // Players who died while they were enlarged only shrink after the start. They must not start on the roof because of that.
+        body.SetScale(MathF.Min(1, size));
         // Otherwise, every player would be crushed there, again and again.
-        SetTransform(CanStartAt(position) ? position : FindRoomAbove(position), rotation);
+        var place = CanStartAt(position) ? position : FindRoomAbove(position);
+        body.SetScale(size);
+        SetTransform(place, rotation);
     }
 
     /// <summary>Whether there is room at a position, or players can walk away from it, for example from under a lamp.</summary>
