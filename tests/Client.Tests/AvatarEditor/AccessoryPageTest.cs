@@ -52,6 +52,23 @@ public sealed class AccessoryPageTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    [Fact]
+    public void AccessoryPage_OwnedAccessoryWithDiscount_ShowsNoSavings()
+    {
+        Join();
+        var accessory = AccessoryDataManager.Catalog!.Accessories.Values.First(
+            static accessory => accessory is { Discount: > 0, IsFree: false });
+        Scenes.FindFirst<UIStack>()!.FindAbove<IAccessoryPopupHandler>()!.OpenInventoryAtItem(UIPushOption.Blocking, accessory);
+        run.Until(static () => Scenes.FindFirst<AccessoryPage>() is { Accessory: not null });
+        var page = Scenes.FindFirst<AccessoryPage>()!;
+        Assert.True(page.Buy.Price.Before.Object.IsActive);
+
+        accessory.IsOwned = true;
+        page.Show(accessory);
+        Assert.False(page.Buy.Price.Before.Object.IsActive);
+        Assert.Equal("", page.Buy.Price.Saved!.Value);
+    }
+
     static WornAccessory? Hat => QBGameControllerBase.LocalPlayer.Body?.Accessories.Worn.FirstOrDefault(worn => worn.Asset == StrawHat);
 
     void Join()

@@ -73,7 +73,8 @@ public sealed class AccessoryPage : Component
     internal void ShowPrice(AccessoryData accessory)
     {
         Label.Show(accessory);
-        Buy.Show(accessory.Cost, accessory.Discount, accessory.Level);
+        // The savings are beside the button, so they stay visible when it is hidden.
+        Buy.Show(accessory.Cost, accessory.IsOwned ? 0 : accessory.Discount, accessory.Level);
     }
 
     public void ChangeWear()
