@@ -188,7 +188,7 @@ public sealed class StartingPlaceTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
-    /// <summary>Enlarged players stay large when they teleport. They were crushed if the ceiling at the exit was too low for them.</summary>
+    /// <summary>Enlarged players stay large when they teleport. They were crushed if the ceiling at the exit was too low.</summary>
     [Fact]
     public void Teleport_PlayerIsEnlarged_ArrivesAboveLowCeiling()
     {
