@@ -188,6 +188,26 @@ public sealed class StartingPlaceTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>Enlarged players stay large when they teleport. They were crushed if the ceiling at the exit was too low.</summary>
+    [Fact]
+    public void Teleport_PlayerIsEnlarged_ArrivesAboveLowCeiling()
+    {
+        const float Height = 3, Size = 12;
+        run.RestartWith(static () => CreateRoofed(Height, Size));
+        run.Join();
+        run.Until(static () => QBGameControllerBase.IsInitialized);
+        var start = Avatar.WorldPosition;
+        Begin();
+        Avatar.SetTransform(start + new Vector3(0, 0, 12), Quaternion.Identity);
+        Avatar.InteractableLocal.AddModifier(AvatarModifierPackageType.Enlarged, -1);
+        run.Until(static () => Avatar.RigidBody.Controller.Height > 3);
+        Avatar.Arrive(start, Quaternion.Identity);
+        run.Frames(300);
+        Assert.Equal((AvatarRuntimeState.Playing, 100f), (Avatar.CurrentState, Avatar.Health.Value));
+        Assert.InRange(Avatar.WorldPosition.Y, start.Y + Height + Size - 0.2f, start.Y + Height + Size + 0.2f);
+        Assert.Empty(run.TakeErrors());
+    }
+
     static void Begin()
     {
         Avatar.SetMode(AvatarRuntimeState.Hidden);

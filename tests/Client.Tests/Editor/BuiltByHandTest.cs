@@ -477,6 +477,18 @@ public sealed class BuiltByHandTest : IDisposable
         // The terrain next to it can be edited.
         Click(new(3, 0, 0));
         Assert.Equal(before + 1, ground.CubeCount);
+
+        // Clicks also reach what is behind a builder who is playtesting.
+        int tester = other.Setup!.RoleDefaults.spawnRolesDefaultTypeWoIDMap[DefaultSpawnRoleType.DefaultPlayModeSpawnRole];
+        other.Send(new SetActiveSpawnRole(tester));
+        other.Await<SpawnRoleActivated>();
+        other.Send(new UpdateWorldObjectRunTimeData(tester, new() { { LiveValue.SpawnRoleModeType, (int)SpawnRoleModeType.Playing } }));
+        other.Stand(between, tester);
+        var walking = QBGameControllerBase.WOCM.GetWorldObjectClient(tester)!;
+        run.Until(() => walking.SceneObject.IsActive && Vector3.Distance(walking.WorldPosition, between) < 0.1f);
+        Point(Vector3.Zero);
+        Assert.True(EditModeObjectPicker.Pick(out picked));
+        Assert.Equal(model.Id, picked.WoId);
         Assert.Empty(run.TakeErrors());
 
         QBBuildModeAvatarRemote? Avatar() => QBGameControllerBase.WOCM.GetWorldObjectClient(other.AvatarId) as QBBuildModeAvatarRemote;

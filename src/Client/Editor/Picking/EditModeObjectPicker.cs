@@ -53,10 +53,10 @@ public static class EditModeObjectPicker
 
     /// <summary>
     /// Whether to pick the object behind this one. Objects that contain the camera, such as a spawn point, aren't visible from the inside.
-    /// Other builders can't be selected, and often fly between the camera and an object.
+    /// Other builders can't be selected, and often fly or walk between the camera and an object.
     /// </summary>
     static bool IsPassed(in VoxelHit hit) =>
-        hit.Distance <= InsideDistance || QBGameControllerBase.WOCM.GetWorldObjectClient(hit.WoId) is QBBuildModeAvatar;
+        hit.Distance <= InsideDistance || QBGameControllerBase.WOCM.GetWorldObjectClient(hit.WoId) is QBBuildModeAvatar or QBAvatar;
 
     /// <summary>The cube of a model under the pointer, with the nearest face, edge and corner. Other objects don't block it.</summary>
     /// <param name="ray">Through the pointer, or through a position that it has passed in this frame.</param>
