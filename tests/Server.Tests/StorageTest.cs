@@ -192,7 +192,7 @@ public sealed class StorageTest : IDisposable
         Assert.Equal(ownsFolder, Play("annam") == anna);
         Assert.Equal(ownsFolder, server.Server.Profiles.Find("anna") == null);
 
-        // Ben was invited by name, and now has a copy of his own.
+        // Ben was invited, and now owns a copy of the folder.
         server.Options.HostingPlayer = "ben";
         server.Restart();
         Assert.Equal(ben, Play("ben"));

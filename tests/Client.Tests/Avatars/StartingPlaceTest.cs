@@ -171,14 +171,7 @@ public sealed class StartingPlaceTest : IDisposable
     [Fact]
     public void Respawn_PlayerWasEnlarged_BeginsBelowCeiling()
     {
-        run.RestartWith(static () => CreateRoofed(height: 3, size: 12));
-        run.Join();
-        run.Until(static () => QBGameControllerBase.IsInitialized);
-        var start = Avatar.WorldPosition;
-        Begin();
-        Avatar.SetTransform(start + new Vector3(0, 0, 12), Quaternion.Identity);
-        Avatar.InteractableLocal.AddModifier(AvatarModifierPackageType.Enlarged, -1);
-        run.Until(static () => Avatar.RigidBody.Controller.Height > 3);
+        var start = EnlargeOutside(height: 3, size: 12);
         Avatar.SetMode(AvatarRuntimeState.Dead);
         run.Frames(5);
         Avatar.SetMode(AvatarRuntimeState.Playing);
@@ -193,7 +186,19 @@ public sealed class StartingPlaceTest : IDisposable
     public void Teleport_PlayerIsEnlarged_ArrivesAboveLowCeiling()
     {
         const float Height = 3, Size = 12;
-        run.RestartWith(static () => CreateRoofed(Height, Size));
+        var start = EnlargeOutside(Height, Size);
+        Avatar.Arrive(start, Quaternion.Identity);
+        run.Frames(300);
+        Assert.Equal((AvatarRuntimeState.Playing, 100f), (Avatar.CurrentState, Avatar.Health.Value));
+        Assert.InRange(Avatar.WorldPosition.Y, start.Y + Height + Size - 0.2f, start.Y + Height + Size + 0.2f);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    /// <summary>Enlarges the avatar beside its start, which is below a roof.</summary>
+    /// <returns>The position of the start.</returns>
+    Vector3 EnlargeOutside(float height, float size)
+    {
+        run.RestartWith(() => CreateRoofed(height, size));
         run.Join();
         run.Until(static () => QBGameControllerBase.IsInitialized);
         var start = Avatar.WorldPosition;
@@ -201,11 +206,7 @@ public sealed class StartingPlaceTest : IDisposable
         Avatar.SetTransform(start + new Vector3(0, 0, 12), Quaternion.Identity);
         Avatar.InteractableLocal.AddModifier(AvatarModifierPackageType.Enlarged, -1);
         run.Until(static () => Avatar.RigidBody.Controller.Height > 3);
-        Avatar.Arrive(start, Quaternion.Identity);
-        run.Frames(300);
-        Assert.Equal((AvatarRuntimeState.Playing, 100f), (Avatar.CurrentState, Avatar.Health.Value));
-        Assert.InRange(Avatar.WorldPosition.Y, start.Y + Height + Size - 0.2f, start.Y + Height + Size + 0.2f);
-        Assert.Empty(run.TakeErrors());
+        return start;
     }
 
     static void Begin()
