@@ -211,7 +211,7 @@ public sealed class DeliveryTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
-    /// <summary>Nobody else could win while this player is away.</summary>
+    /// <summary>Otherwise, the others couldn't win until the idle player returns.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
