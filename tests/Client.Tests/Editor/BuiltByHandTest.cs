@@ -995,6 +995,31 @@ public sealed class BuiltByHandTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>On slow connections, builders point at the new place before the copy arrives.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Copy_PointerMovedBeforeItArrives_IsPlacedAtPointer(bool arrivesDuringClick)
+    {
+        Editor.Event = EditorEvent.ESTerrainEdit;
+        Point(new(0, 0, 0));
+        using (run.PauseRoom())
+        {
+            ((DesktopEditModeController)QBGameControllerBase.EditModeUI!).EditorWorldObjectCreation.Clone(model);
+            Point(new(4, 0, 0));
+            if (arrivesDuringClick)
+                Key(Engine.Key.MouseLeft, true);
+        }
+        run.Until(() => Editor.CurEvent == EditorEvent.ESTranslate);
+        var copy = Editor.SingleSelectedWO!;
+        if (!arrivesDuringClick)
+            Key(Engine.Key.MouseLeft, true);
+        Key(Engine.Key.MouseLeft, false);
+        Assert.Equal(EditorEvent.ESTerrainEdit, Editor.CurEvent);
+        Assert.Equal(model.WorldPosition + new Vector3(4, 0, 0), copy.WorldPosition);
+        Assert.Empty(run.TakeErrors());
+    }
+
     static void Tap(Key button)
     {
         Input.FeedKey(button, true);

@@ -10,12 +10,16 @@ public class ESWaitForSelected : ESStateBase
 {
     bool isNewPrototype;
 
+    /// <summary>The pointer position when the object was requested.</summary>
+    Vector2 pointer;
+
     /// <summary>The state for the new object.</summary>
     protected virtual EditorEvent Next => EditorEvent.ESInsert;
 
     protected override void Enter(EditorStateMachine machine)
     {
         isNewPrototype = machine.Data.ContainsKey(ESInsert.IsNewPrototype);
+        pointer = Input.PointerPosition;
         machine.Selection.DeSelectAll();
     }
 
@@ -26,12 +30,16 @@ public class ESWaitForSelected : ESStateBase
             machine.Event = EditorEvent.ESTerrainEdit;
             return;
         }
-        if (machine.SingleSelectedWO is null)
+        if (machine.SingleSelectedWO is not { } wo)
             return;
         if (isNewPrototype)
             machine.Data[ESInsert.IsNewPrototype] = true;
         if (Next == EditorEvent.ESTranslate)
+        {
             machine.Data[ESTranslate.IsCopy] = true;
+            // The builder may already point at the new place. Otherwise, the next click would leave the copy inside its original.
+            machine.Data[ESTranslate.Hold] = (pointer, wo.WorldPivot);
+        }
         machine.PushState(Next, EditorEvent.ObjectSelected);
     }
 }
