@@ -75,7 +75,8 @@ public abstract partial class QBGameControllerBase
         else
         {
             Log.Error("No launcher string!");
-            ApplicationQuit(null);
+            // The host sends the command to the players, and its last characters are easily lost.
+            ApplicationQuit(new QuitConnectionError(TM.N_("Your start command isn't complete. Copy all of it, up to the last character.")));
         }
     }
 

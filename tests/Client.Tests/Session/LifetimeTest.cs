@@ -189,11 +189,14 @@ public sealed class LifetimeTest : IDisposable
     }
 
     [Fact]
-    public void Start_NoSessionPackage_EndsGame()
+    public void Start_IncompleteSessionPackage_EndsGameWithReason()
     {
-        run.StartWith("pavuro", "pavuroPackage:");
+        // Without the final "=".
+        run.StartWith("pavuro", "pavuroPackage:aHR0cDovL2E");
         run.Until(() => Loop.Quitting);
         Assert.Contains("No launcher string!", Assert.Single(run.TakeErrors()));
+        Assert.StartsWith("Your start command isn't complete.", QBGameControllerBase.DisconnectMessage?.Reason);
+        QBGameControllerBase.DisconnectMessage = null;
     }
 
     [Fact]
