@@ -182,6 +182,33 @@ public sealed class RoundScreensTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>Players who finished right behind another one were told that theirs was the best time, too.</summary>
+    [Theory]
+    [InlineData(49_900, "Your Best Time")]
+    [InlineData(50_100, "Best Time!")]
+    public void RunResult_OtherPlayerFinishesAtTheSameTime_SaysWhoWasFaster(int otherTime, string expected)
+    {
+        run.Join(world: "race");
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        run.Frames(5);
+        Play();
+        var (game, me, control) = (QBGameControllerBase.Game, QBGameControllerBase.LocalPlayer, QBGameControllerBase.FlagDebriefingControl);
+        run.Until(() => !control.IsInFlagDebriefing);
+        game.QBPlayerContainer.Add(new QBPlayer(100, 100, "", BuildTarget.StandAlone, new() { UserName = "Other" }, isReady: true));
+        control.StartFlagDebriefing(50_000);
+        run.Frames(2);
+        var result = Scenes.FindFirst<TimeAttackFlagResult>()!;
+        Assert.Equal("", result.DescriptionText.Value);
+        Count(game.QBPlayerContainer[100], otherTime);
+        Count(me, 50_000);
+        run.Frames(2);
+        Assert.Equal((expected, otherTime > 50_000), (result.DescriptionText.Value, result.SunshineObject.ActiveSelf));
+        Assert.Empty(run.TakeErrors());
+
+        void Count(QBPlayer player, int time) => game.GameStatCounterManager.Apply(
+            new(player.ActorNr, player.Team, GameStatCounterType.TimeAttackFlag, time, -1, CountsForTeam: true, IsIncrement: false));
+    }
+
     /// <summary>The button was disabled as soon as a player respawned, so those who pressed the key could never start over.</summary>
     [Fact]
     public void Run_PlayerRespawnsAfterCheckpoint_CanStartOver()

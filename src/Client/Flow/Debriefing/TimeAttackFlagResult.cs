@@ -11,7 +11,7 @@ public sealed class TimeAttackFlagResult : Component
     const GameStatCounterType Type = GameStatCounterType.TimeAttackFlag;
 
     int time;
-    bool isBest, isTold;
+    bool isTold;
 
     public required Text TimeText { get; set; }
 
@@ -29,9 +29,7 @@ public sealed class TimeAttackFlagResult : Component
     /// <param name="time">In ms. The scores don't include it yet.</param>
     public void Initialize(int time, Action runAgain)
     {
-        int best = QBGameControllerBase.Game.Players.Select(player => player.GetGameStat(Type)).Where(other => other > 0)
-            .DefaultIfEmpty().Min();
-        (this.time, isBest) = (time, GameStatCounterManager.IsNewScoreBetter(time, best, Type));
+        this.time = time;
         TimeText.Value = WinningConditionControl.MakeIntoScoreText(time, Type);
         DescriptionText.Value = "";
         SunshineObject.SetActive(false);
@@ -43,9 +41,12 @@ public sealed class TimeAttackFlagResult : Component
     protected override void Update()
     {
         LeavePlayModeButton.HandleKey(this);
-        if (isTold || QBGameControllerBase.LocalPlayer.GetGameStat(Type) != time)
+        var player = QBGameControllerBase.LocalPlayer;
+        if (isTold || player.GetGameStat(Type) != time)
             return;
         isTold = true;
+        // Includes players who finished just before, because the server has counted their times, too.
+        bool isBest = WinningConditionNotificationManager.IsFlagScoreBestInGame(time, player.ActorNr);
         DescriptionText.Value = isBest ? TM._("Best Time!") : TM._("Your Best Time");
         SunshineObject.SetActive(isBest);
         LocalPlayerScore.Activate();
