@@ -318,7 +318,8 @@ public sealed class GameServer : IDisposable
                 record.Barred.Remove(account.Value.Id);
                 record.Builders.Add(account.Value.Id);
             });
-        if (options.HostingPlayer != null && account.Value.BannedUntil != null)
+        // Moderators can't keep the owner of the folder out.
+        if ((options.HostingPlayer != null || request.OwnsFolder) && account.Value.BannedUntil != null)
             account.Change(profile => profile.BannedUntil = null);
         return Sessions.Open(new(account, world.Value.Id, request.Mode, request.Language));
     }

@@ -179,4 +179,18 @@ public class ModerationTest
             Assert.Equal(RemovalCause.Banned, again.Await<PlayerRemoved>().Cause);
         using var later = SimulatedClient.Join(server.Server, "Eve");
     }
+
+    [Fact]
+    public void OwnerOfFolder_BannedByModerator_CanReturn()
+    {
+        using var server = new TestServer(options => options.Administrators.Add("Eve"));
+        var start = new SessionRequest { Player = "Ann", OwnsFolder = true };
+        using var eve = SimulatedClient.Join(server.Server, "Eve");
+        using (var ann = SimulatedClient.JoinWith(server.Server, server.Server.CreateSessionPackage(start)))
+        {
+            eve.Send(new AdminOperation(AdminOperation.Expel, 0, server.Server.Profiles.Find("Ann")!.Value.Id, "My game"));
+            ann.Await<PlayerRemoved>();
+        }
+        using var again = SimulatedClient.JoinWith(server.Server, server.Server.CreateSessionPackage(start));
+    }
 }

@@ -180,6 +180,36 @@ public sealed class RespawnTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>Holding the key for the player lists moved the focus. Then the space bar started an ad or opened the menu.</summary>
+    [Fact]
+    public void DeadPlayer_HoldsPlayerListKey_RespawnsWithSpace()
+    {
+        Die();
+        run.Until(() => Windows.LastOrDefault() == "Revive");
+        LookForPlayers();
+        Press(Key.Space);
+        Assert.Equal("Respawn", Windows.Last());
+        LookForPlayers();
+        Press(Key.Space);
+        run.Until(() => Avatar.CurrentState == AvatarRuntimeState.Playing);
+        run.Frames(2);
+        Assert.Empty(Windows);
+        Assert.Empty(run.TakeErrors());
+
+        void LookForPlayers()
+        {
+            Input.FeedKey(Key.Tab, true);
+            for (int i = 0; i < 3; i++)
+            {
+                run.Frames(30);
+                Input.FeedKey(Key.Tab, true, repeat: true);
+            }
+            run.Frames(2);
+            Input.FeedKey(Key.Tab, false);
+            run.Frames(2);
+        }
+    }
+
     [Fact]
     public void DeadPlayer_PressesNothing_BecomesGhostUntilRespawn()
     {

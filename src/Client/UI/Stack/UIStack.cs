@@ -11,6 +11,7 @@ public sealed class UIStack : Component, IUIStack
 
     /// <summary>
     /// Seconds after a bar has interrupted the game during which keys don't select its buttons: players are still pressing them to walk.
+    /// Also after they have looked for the player lists.
     /// </summary>
     const float GameKeySeconds = 1;
 
@@ -194,6 +195,9 @@ public sealed class UIStack : Component, IUIStack
             QBInputWrapper.SuppressShortcutKeys();
         if (TakesPointer)
             QBInputWrapper.SuppressInGameInput();
+        // Players hold this key to see the others. It must not lead them from the button for the space bar to another one.
+        if (HasBar && QBInputWrapper.GetBooleanControlDown(PavuroControls.ShowPlayerWindow))
+            gameKeysUntil = Time.Now + GameKeySeconds;
         // While keys don't control the player's avatar, they select buttons.
         Interface.KeyboardNavigation = QBInputWrapper.IsInGameInputSuppressed && Time.Now >= gameKeysUntil;
     }
