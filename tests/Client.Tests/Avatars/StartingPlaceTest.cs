@@ -1,10 +1,12 @@
 using System.Numerics;
 using Pavuro.Client.Avatars;
+using Pavuro.Client.Cameras;
 using Pavuro.Client.Logic;
 using Pavuro.Client.Roles;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Client.World;
+using Pavuro.Engine;
 using Pavuro.Model;
 using Pavuro.Server;
 using Pavuro.Server.Tests;
@@ -19,7 +21,11 @@ public sealed class StartingPlaceTest : IDisposable
 
     static QBAvatarLocal Avatar => QBGameControllerBase.LocalPlayer.PlayAvatar!;
 
-    public void Dispose() => run.Dispose();
+    public void Dispose()
+    {
+        Input.Reset();
+        run.Dispose();
+    }
 
     [Fact]
     public void Spawn_StartIsOccupied_MovesAsideToSafeGround()
@@ -165,6 +171,29 @@ public sealed class StartingPlaceTest : IDisposable
         run.Frames(300);
         Assert.Equal((AvatarRuntimeState.Playing, 100f), (Avatar.CurrentState, Avatar.Health.Value));
         Assert.InRange(Avatar.WorldPosition.Y, start + height + size - 0.2f, start + height + size + 0.2f);
+    }
+
+    /// <summary>Builders who tried out a low room from inside started on its roof, because their feet were below the floor.</summary>
+    /// <param name="eyes">Their height above the floor.</param>
+    [Theory]
+    [InlineData(0.5f)]
+    [InlineData(1.5f)]
+    public void Playtest_BuilderIsInLowRoom_BeginsInside(float eyes)
+    {
+        run.RestartWith(static () => CreateRoofed(height: 2, size: 5));
+        run.Join(mode: QBGameMode.Edit);
+        run.Until(static () => QBGameControllerBase.IsInitialized);
+        var floor = run.AskServer(static world => world.Objects.First(static part => part.StartingTeam is not null).Position);
+        var builder = QBGameControllerBase.WOCM.GetWorldObjectClient(QBGameControllerBase.LocalPlayer.WoId)!;
+        builder.WorldPosition = JetPackCamera.GetLookAtAvatarPosition(floor + new Vector3(0, eyes, 0));
+        run.Until(() => run.AskServer(world => Vector3.Distance(world.Find(builder.Id)!.Position, builder.WorldPosition)) < 0.01f);
+        Input.FeedKey(Key.P, true);
+        run.Frames(1);
+        Input.FeedKey(Key.P, false);
+        run.Until(static () => QBGameControllerBase.LocalPlayer.PlayAvatar is { CurrentState: AvatarRuntimeState.Playing });
+        run.Frames(50);
+        Assert.InRange(Vector3.Distance(floor, Avatar.WorldPosition), 0, 0.2f);
+        Assert.Empty(run.TakeErrors());
     }
 
     /// <summary>Players who died while they were enlarged respawned on the roof, because they were still too large for the room.</summary>

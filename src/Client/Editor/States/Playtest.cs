@@ -116,10 +116,8 @@ public sealed class ESWalkMode : ESStateBase
         LeaveGroups(machine);
         DrawPlane.HideDrawPlane();
         Registry.RootGroup.PlayModeInitialize();
-        // Builders can fly through objects.
-        if (QBGameControllerBase.LocalPlayer.PlayAvatar is { } avatar && avatar.FindRoomAbove(avatar.WorldPosition) is var free
-            && free != avatar.WorldPosition)
-            avatar.SetTransform(free, avatar.WorldRotation);
+        if (QBGameControllerBase.LocalPlayer.PlayAvatar is { } avatar)
+            MoveOut(avatar);
         HandleEnterPlayInEditMode();
     }
 
@@ -146,6 +144,20 @@ public sealed class ESWalkMode : ESStateBase
             return !isRoleThere && before != player.DefaultSpawnRoleId
                 || team != QBTeam.None && teams.TeamCount > 1 && !teams.IsTeamActive(team);
         }
+    }
+
+    /// <summary>
+    /// Moves the avatar if something is in its way: to where the builder's eyes were, or else above it. Builders can fly through objects,
+    /// and in low rooms, their feet are below the floor.
+    /// </summary>
+    static void MoveOut(QBAvatarLocal avatar)
+    {
+        var (place, body) = (avatar.WorldPosition, avatar.RigidBody.Controller);
+        if (!body.OverlapCheckCollision(place + body.Center))
+            return;
+        // The eyes of builders are a meter above the middle of the body.
+        var atEyes = place + Vector3.UnitY;
+        avatar.SetTransform(body.HasRoomAt(atEyes + body.Center) ? atEyes : avatar.FindRoomAbove(place), avatar.WorldRotation);
     }
 }
 
