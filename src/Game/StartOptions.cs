@@ -63,6 +63,20 @@ sealed record StartOptions
     // Worlds can also be named by their ids, which are numbers, so names can't be numbers.
     static bool IsWorldName(string word) => word is not ("" or "scene" or ['-', ..]) && !int.TryParse(word, out _);
 
+    /// <summary>
+    /// The session package in an argument, or null. Players copy it from chats and mails, where a double click only selects the part after
+    /// the colon. Some add quotation marks or capitalize it.
+    /// </summary>
+    static string? FindSessionPackage(string argument)
+    {
+        const string Marker = "pavuroPackage:", EncodedHttp = "aHR0c";
+        int start = argument.IndexOf(Marker, StringComparison.OrdinalIgnoreCase);
+        if (start < 0 && !argument.StartsWith(EncodedHttp, StringComparison.Ordinal))
+            return null;
+        string address = start < 0 ? argument : argument[(start + Marker.Length)..];
+        return Marker + string.Concat(address.Where(static letter => char.IsAsciiLetterOrDigit(letter) || letter is '+' or '/' or '='));
+    }
+
     /// <param name="program">The running executable. `./play` runs the game with `dotnet`, and published games have their own.</param>
     internal static string GetUsage(string? program)
     {
@@ -116,9 +130,9 @@ sealed record StartOptions
                 options.Mode = name == "build" ? QBGameMode.Edit : QBGameMode.CharacterEditor;
                 continue;
             }
-            if (name.StartsWith("pavuroPackage:", StringComparison.Ordinal))
+            if (FindSessionPackage(name) is { } package)
             {
-                options.SessionPackage = name;
+                options.SessionPackage = package;
                 continue;
             }
             // The server checks whether the world exists, because it creates new worlds for builders.

@@ -172,6 +172,9 @@ public sealed class GameServer : IDisposable
         return server;
     }
 
+    /// <summary>Whether only clients on this machine can use a session package.</summary>
+    internal static bool IsForThisMachine(string package) => ReadPackage(package) is { IsLoopback: true };
+
     /// <summary>Whether the disk has too little space to save what players do. False if the system doesn't tell.</summary>
     internal bool IsDiskFull
     {
@@ -216,7 +219,8 @@ public sealed class GameServer : IDisposable
         try
         {
             string address = (request.IsHere ? LocalAddresses.Web : WebAddress) + "session/" + OpenSession(request);
-            return PackageMarker + Convert.ToBase64String(Encoding.UTF8.GetBytes(address));
+            // An empty fragment changes nothing, but avoids "=" at the end, which a double click doesn't select.
+            return PackageMarker + Convert.ToBase64String(Encoding.UTF8.GetBytes(address.PadRight((address.Length + 2) / 3 * 3, '#')));
         }
         catch (IOException failure)
         {

@@ -98,13 +98,16 @@ int Serve()
         // Each player needs a different argument.
         Console.WriteLine(settings.Count == 0 ? "The server runs already."
             : $"The server runs already, perhaps beside a game. It takes {string.Join(", ", settings)} only when it starts.");
+        WarnIfLocal(package);
         Console.WriteLine("One more player starts with:");
         Console.WriteLine(package);
         return 0;
     }
     using var running = server;
     Console.WriteLine($"Game on {server.GameAddress}, services on {server.WebAddress}");
-    Console.WriteLine(server.CreateSessionPackage(request));
+    package = server.CreateSessionPackage(request);
+    WarnIfLocal(package);
+    Console.WriteLine(package);
     var stopped = new TaskCompletionSource();
     using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Stop);
     using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Stop);
@@ -118,6 +121,13 @@ int Serve()
     {
         signal.Cancel = true;
         stopped.TrySetResult();
+    }
+
+    // Otherwise hosts send it to players elsewhere, who can't connect.
+    static void WarnIfLocal(string package)
+    {
+        if (GameServer.IsForThisMachine(package))
+            Console.WriteLine("Only players on this machine can join. For others, start a server with --address before the game.");
     }
 }
 

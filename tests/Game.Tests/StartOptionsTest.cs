@@ -37,6 +37,17 @@ public sealed class StartOptionsTest
     public void SessionPackage_WithOtherOptions_IsRejected(bool isTold, params string[] arguments) =>
         Assert.Equal(isTold, StartOptions.Read(arguments).Problem?.Contains("has decided already") ?? false);
 
+    /// <summary>Mail and chat programs change it, and a double click there only selects the part after the colon.</summary>
+    [Theory]
+    [InlineData("PavuroPackage:aHR0cDovL2Ev")]
+    [InlineData("„pavuroPackage:aHR0cDovL2Ev“.")]
+    [InlineData("aHR0cDovL2Ev")]
+    public void SessionPackage_CopiedFromMessage_IsRecognized(string argument)
+    {
+        var options = StartOptions.Read([argument]);
+        Assert.Equal((null, null, "pavuroPackage:aHR0cDovL2Ev"), (options.Problem, options.World, options.SessionPackage));
+    }
+
     [Theory]
     [InlineData("/usr/bin/dotnet", "./play arena", "./pavuro")]
     [InlineData("/home/ann/Pavuro 2.1/pavuro", "./pavuro arena", "./play")]

@@ -244,6 +244,37 @@ public class ServicesTest
         Assert.Contains("Broken", failure.Message);
     }
 
+    /// <summary>In most programs, a double click selects letters and digits, but no "=" after them.</summary>
+    [Theory]
+    [InlineData("127.1")]
+    [InlineData("127.0.1")]
+    [InlineData("127.0.0.1")]
+    public void SessionPackage_HostNameOfAnyLength_IsOneWord(string host)
+    {
+        using var server = new TestServer(options => options.PublicHost = host);
+        string package = server.Server.CreateSessionPackage(new());
+        Assert.Matches("^pavuroPackage:[A-Za-z0-9]+$", package);
+        using var guest = new SimulatedClient(package);
+        guest.Until(() => guest.IsPlaying);
+    }
+
+    /// <summary>Hosts who had only started the game sent such start commands to players elsewhere.</summary>
+    [Theory]
+    [InlineData(null, true)]
+    [InlineData("pavuro.invalid", false)]
+    public void StartCommand_ForThisMachineOnly_SaysSo(string? host, bool isTold)
+    {
+        using var server = new TestServer(options => options.PublicHost = host);
+        using var command = Process.Start(new ProcessStartInfo("dotnet",
+            [Path.Combine(AppContext.BaseDirectory, "pavuro-server.dll"), "--data", server.Options.DataFolder, "--player", "Ann"])
+        {
+            RedirectStandardOutput = true,
+        })!;
+        string text = command.StandardOutput.ReadToEnd();
+        Assert.Contains("\npavuroPackage:", text);
+        Assert.Equal(isTold, text.Contains("Only players on this machine can join."));
+    }
+
     [Fact]
     public void SessionPackage_ServerRestarted_StaysValid()
     {
@@ -264,7 +295,7 @@ public class ServicesTest
     public void SessionPackage_ClockWasWrongForAWhile_IsValidAgain()
     {
         using var server = new TestServer();
-        string key = AddressIn(server.Server.CreateSessionPackage(new() { Player = "Ann" })).Split('/')[^1];
+        string key = AddressIn(server.Server.CreateSessionPackage(new() { Player = "Ann" })).Split('/')[^1].TrimEnd('#');
         var opened = DateTime.UtcNow;
         foreach (int days in (int[])[365, 0])
         {
