@@ -234,6 +234,28 @@ public sealed class InventoryWindowTest : IDisposable
         });
     }
 
+    /// <summary>It took ten seconds on a server that was far away, because of an image that the server doesn't need.</summary>
+    [Fact]
+    public void Model_AddedToInventory_DoesNotWaitForUploads()
+    {
+        run.Join("One", QBGameMode.Edit);
+        run.Until(() => Screens.Get<IUIStack>()!.StackReady);
+        QBGameControllerBase.OperationRequests.RequestBuiltInItem(BuiltInItem.CubeModel, QBGameControllerBase.WOCM.RootGroup.Id,
+            new(1, 21, 0), new(0, 30, 0),
+            Quaternion.Identity, Vector3.One, localOwner: false, transferOwnershipToServerOnLeave: true);
+        run.Until(() => FindModel() is not null);
+        bool isUploaded = false;
+        DataUploadManager.UploadData(new byte[1_000_000], () => isUploaded = true);
+        Screens.Get<ContextMenuController>()!.ShowContextMenu(FindModel()!, default);
+        Scenes.FindFirst<ContextMenu>()!.Object.GetAllBelow<ContextMenuButton>().Find(entry => entry.Text.Value == "Add To Inventory")!
+            .Get<Button>()!.Click();
+        run.Until(() => OwnSlots().Length == 1);
+        Assert.False(isUploaded);
+        run.Frames(2);
+        Assert.DoesNotContain("PleaseWait", Screens.Get<UIStack>()!.Names);
+        Assert.Empty(run.TakeErrors());
+    }
+
     /// <summary>
     /// There used to be a message for each click. The player's level arrives shortly after joining, when the page may already be open.
     /// </summary>

@@ -163,15 +163,19 @@ public sealed class ContextMenuController : Component
         FindAbove<IEditModeController>()?.EnterPlayMode();
     }
 
-    /// <summary>The server needs an image of the object first.</summary>
+    /// <summary>Other servers need an image of the object first. Uploading it takes many seconds if the server is far away.</summary>
     void AddToInventory(QBWorldObjectClient wo)
     {
         var (id, inventory) = (wo.Id, QBGameControllerBase.EditModeUI!.PlayerInventoryRepository ??= new());
         var waiting = FindAbove<IModalPopupCreator>()!.Create().Object;
         inventory.OnInventoryItemAdded += OnAdded;
         inventory.OnFailedToAddItem += OnFailed;
-        DataUploadManager.UploadData(ImageGenerator.CreateTextureFromData(wo),
-            () => QBGameControllerBase.OperationRequests.AddWorldObjectToInventory(id), OnFailed);
+        if (QBGameControllerBase.Game.Peer.UsesExtensions)
+            Add();
+        else
+            DataUploadManager.UploadData(ImageGenerator.CreateTextureFromData(wo), Add, OnFailed);
+
+        void Add() => QBGameControllerBase.OperationRequests.AddWorldObjectToInventory(id);
 
         // The inventory button shows a notification.
         void OnAdded(int category, int slot) => End();
