@@ -48,12 +48,16 @@ public sealed class ChatControllerUGUI : ChatConsole
     /// <summary>While building, the cursor is free, so the input field can always be clicked.</summary>
     public bool IsForBuilding { get; set; }
 
+    /// <summary>Whether a bar has interrupted the game and the player can write, but hasn't selected a button with the keyboard.</summary>
+    bool IsBesideBar => FindAbove<IUIStack>() is UIStack { HasBar: true } && Interface.Selected == null
+        && !QBGameControllerBase.IsTouristSession;
+
     bool IsInLobby => !IsForBuilding && QBGameControllerBase.PlayModeUI is { InLobbyState: true };
 
     void ChatHotkeyPressed()
     {
-        // With a free cursor, Return presses buttons and places objects.
-        if (!Input.CursorLocked && Input.WentDown(Key.Return))
+        // With a free cursor, Return presses buttons and places objects. The buttons of bars have a key of their own.
+        if (!Input.CursorLocked && Input.WentDown(Key.Return) && !IsBesideBar)
             return;
         // Players may have pressed the key once too often to enter the world.
         if (MainCameraManager.Instance.IsInTransition && Input.WentDown(Key.Return))

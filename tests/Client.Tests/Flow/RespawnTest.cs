@@ -148,6 +148,23 @@ public sealed class RespawnTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>The Return key declined the offer on the bar instead, and then the space bar ended the message.</summary>
+    [Fact]
+    public void DeadPlayer_PressesReturn_CanWrite()
+    {
+        Die();
+        run.Until(() => Windows.LastOrDefault() == "Revive");
+        run.Frames(90);
+        Press(Key.Return);
+        Input.FeedText("Nice");
+        Press(Key.Space);
+        Input.FeedText(" shot");
+        Press(Key.Return);
+        run.Until(() => QBGameControllerBase.ChatLog.Lines.LastOrDefault()?.Text == "Nice shot", seconds: 5);
+        Assert.Equal("Revive", Windows.Last());
+        Assert.Empty(run.TakeErrors());
+    }
+
     /// <summary>The key was pressed to walk or to see the players, not to select buttons, even if it repeats.</summary>
     [Theory]
     [InlineData(Key.Up, false)]

@@ -151,7 +151,7 @@ public sealed class RoundScreensTest : IDisposable
         run.Until(() => avatar.IsInMode(SpawnRoleModeType.Dead));
         run.Until(() =>
         {
-            Press(Key.Return);
+            Press(Key.Space);
             return Scenes.FindFirst<TimeAttackFlagResult>() is null;
         });
         Assert.Equal(AvatarRuntimeState.TimeAttackFlagDebriefing, avatar.CurrentState);

@@ -259,7 +259,7 @@ public sealed class RandomPlayTest : IDisposable
             }
             else
             {
-                var button = Any(Key.Return, Key.Return, Key.Return, Key.Return, Key.Return, Key.Escape);
+                var button = Any(Key.Return, Key.Return, Key.Return, Key.Space, Key.Space, Key.Escape);
                 Note("One", $"presses {button}");
                 Press(button);
             }
@@ -723,7 +723,7 @@ public sealed class RandomPlayTest : IDisposable
             {
                 // Some windows, such as the information about tiers, only close with Escape.
                 Wait(0.4);
-                Press(Any(Key.Return, Key.Return, Key.Escape));
+                Press(Any(Key.Return, Key.Space, Key.Escape));
             }
         }
     }

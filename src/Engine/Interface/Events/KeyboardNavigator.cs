@@ -116,7 +116,8 @@ static class KeyboardNavigator
         if (control.IsDestroyed)
             return;
         control.ShowPress(false);
-        if (control is ClickControl clicked && IsReachable(control))
+        // The key may have opened a text field instead.
+        if (control is ClickControl clicked && IsReachable(control) && Chosen is not InputField)
             clicked.Act();
     }
 
