@@ -103,16 +103,17 @@ int Serve()
         Console.WriteLine(package);
         return 0;
     }
-    using var running = server;
-    Console.WriteLine($"Game on {server.GameAddress}, services on {server.WebAddress}");
-    package = server.CreateSessionPackage(request);
-    WarnIfLocal(package);
-    Console.WriteLine(package);
     var stopped = new TaskCompletionSource();
     using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Stop);
     using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Stop);
     // The terminal was closed. When a machine shuts down, this can also follow the other signal immediately.
     using var closed = PosixSignalRegistration.Create(PosixSignal.SIGHUP, Stop);
+    // Stops before the registrations end, because on Windows these wait for the handler.
+    using var running = server;
+    Console.WriteLine($"Game on {server.GameAddress}, services on {server.WebAddress}");
+    package = server.CreateSessionPackage(request);
+    WarnIfLocal(package);
+    Console.WriteLine(package);
     return Task.WhenAny(stopped.Task, server.Ended).Result == stopped.Task
         ? 0
         : Fail($"The server has stopped: {server.Ended.Result!.Message}");
@@ -121,6 +122,9 @@ int Serve()
     {
         signal.Cancel = true;
         stopped.TrySetResult();
+        // If the console was closed or Windows shuts down, the process is killed as soon as this returns.
+        if (OperatingSystem.IsWindows() && signal.Signal != PosixSignal.SIGINT)
+            server.Ended.Wait();
     }
 
     // Otherwise hosts send it to players elsewhere, who can't connect.
