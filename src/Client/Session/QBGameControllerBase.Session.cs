@@ -27,7 +27,7 @@ public abstract partial class QBGameControllerBase
 
     public static void SetGameSessionData(GameSessionData session)
     {
-        if (session.language.Length == 0)
+        if (string.IsNullOrEmpty(session.language))
             session.language = TM.SystemLanguage;
         GameSessionData = session;
         TM.ExpectLanguage(session.language);

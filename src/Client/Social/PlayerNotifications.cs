@@ -43,8 +43,8 @@ public abstract class PlayerNotification : Notification
 public sealed class PlayerJoinedNotification : PlayerNotification
 {
     /// <summary>
-    /// American English is missing, because it is also the default for players whose language isn't supported. So is German: players in
-    /// Austria and Switzerland use the same texts.
+    /// American English is missing, because it is also the default for players whose language isn't supported, and German, because players
+    /// in Austria and Switzerland use the same texts.
     /// </summary>
     static readonly Dictionary<string, string> countries = new()
     {
