@@ -87,7 +87,7 @@ public sealed class TimedPlayReward
         GameRewardService.Claim(isRewarded =>
         {
             NotificationController.Answer(isRewarded
-                ? TM.GetTextWithValues("Thank you for playing! Received {0} XP!", RewardXP)
+                ? TM.GetTextWithValues("Thank you for playing this NEW game! Received {0} XP!", RewardXP)
                 : TM._("Failed to get reward. Try again later."), null, 5);
             Ask();
         });
