@@ -24,6 +24,7 @@ public sealed partial class QBNetworkGame : ModuleStore, IPeerListener, IDisposa
     readonly MessageDispatcher messages = new();
     readonly StatusChangedHandling statusChangedHandling;
     double prevServiceCallTime = double.NegativeInfinity;
+    float? hoursFromUtc;
 
     public QBNetworkGame(NetworkLoggingConfig networkLoggingConfig, EmbeddedSiteConfigData embeddedSiteConfigData)
     {
@@ -78,7 +79,8 @@ public sealed partial class QBNetworkGame : ModuleStore, IPeerListener, IDisposa
 
     public bool IsPlaying => QBGameControllerBase.IsPlaying;
 
-    public float TimeZone => timeZoneMap[Region];
+    /// <summary>Hours from UTC to the local time of the server, which worlds with real time show.</summary>
+    public float TimeZone => hoursFromUtc ?? timeZoneMap[Region];
 
     /// <summary>Replaces the server's address, to test poor networks.</summary>
     [OutlivesSessions("Set before joining.")]

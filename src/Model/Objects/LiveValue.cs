@@ -28,6 +28,9 @@ public static class LiveValue
         HeadRotationYaw = "headRotationYaw", HeadRotationPitch = "headRotationPitch",
         PointRotationYaw = "pointRotationYaw", PointRotationPitch = "pointRotationPitch";
 
+    /// <summary>The state of the <see cref="RandomGenerator"/> in a random box.</summary>
+    public const string Chance = "currentRandomValues";
+
     /// <summary>The teams that have taken a star.</summary>
     public const string TakenByList = "takenByList";
 

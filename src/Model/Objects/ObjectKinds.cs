@@ -161,7 +161,7 @@ public static class ObjectKinds
         {
             Connectors = Input | Output, DefaultInput = false, Logic = () => new RandomLogic(), Interaction = Gate,
             Documentation = Doc.RandomBox,
-            RuntimeData = { ["currentValue"] = 0, ["currentRandomValues"] = Chance },
+            RuntimeData = { ["currentValue"] = 0, [LiveValue.Chance] = Chance },
         },
         new(CountingCube)
         {

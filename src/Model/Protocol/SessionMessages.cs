@@ -33,6 +33,9 @@ public sealed partial record JoinAnswer
 
     [Key(16)] public Region Region { get; set; }
 
+    /// <summary>The difference between the server's local time and UTC. If it is missing, the region determines it.</summary>
+    [Key(241, Extension = true)] public float? HoursFromUtc { get; set; }
+
     [Key(168)] public ClientSettingFlags ClientSettings { get; set; }
 
     /// <summary>Which players can revive where they died: 1 registered players, 4 guests.</summary>

@@ -28,6 +28,9 @@ sealed class LogicModule : RoomModule
     {
         logic = new(0, (failure, message) => room.Server.Log($"{message}. {failure.Message}"));
         logic.Switched += OnSwitched;
+        // Otherwise, they would make the same choices each time the world opens.
+        foreach (var box in World.Objects.Where(static part => part.WorldObjectType == WorldObjectType.RandomBox))
+            box.RunTimeData[LiveValue.Chance] = new RandomGenerator((uint)Random.Shared.Next() * 2 + 1).ToIntArray();
         World.StartLogic(logic);
         nextFrame = room.Time + LogicObjectManager.FrameMilliseconds;
     }

@@ -29,6 +29,7 @@ static class JoinAnswerFactory
         UserProfile = player.Profile.User,
         GameType = QBGameType.Classic,
         Region = Region.dev,
+        HoursFromUtc = (float)TimeZoneInfo.Local.GetUtcOffset(DateTimeOffset.UtcNow).TotalHours,
         ClientSettings = Features | (options.ShowsAds ? Ads : 0) | (options.ShowsPromotions ? ClientSettingFlags.ShowTouristPromotion : 0),
         ReviveFlags = ReviveAllowed,
         ThemesEnabled = true,

@@ -133,6 +133,16 @@ public sealed class SkyTest : IDisposable
         Assert.DoesNotContain(theme.ActiveAttributes, attribute => attribute.Key == "fogDensity");
     }
 
+    /// <summary>Everywhere in the world, the sky and its clock showed the time of Eastern Europe.</summary>
+    [Fact]
+    public void ThemeDay_RealTime_IsLocalTimeOfServer()
+    {
+        var theme = AddTheme("Animals", new() { ["useServerTime"] = true });
+        var now = DateTime.Now;
+        float difference = MathF.Abs(theme.Theme.Cycle.TimeOfDay - (float)(now.TimeOfDay.TotalDays * 100));
+        Assert.True(difference is < 0.5f or > 99.5f, $"{theme.Theme.Cycle.TimeOfDay} at {now}");
+    }
+
     [Fact]
     public void Lava_AnyWorld_IsAnimated()
     {

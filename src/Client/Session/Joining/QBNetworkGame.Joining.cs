@@ -69,7 +69,7 @@ public sealed partial class QBNetworkGame
             Log.Warning("Deprecated platformer mode");
             GameType = QBGameType.Classic;
         }
-        Region = answer.Region;
+        (Region, hoursFromUtc) = (answer.Region, answer.HoursFromUtc);
         GameStateController = new();
         var player = CreateLocalPlayer(session, answer.Actor, (int)answer.Ownership, answer.UserProfile);
         player.Team = answer.Team;

@@ -1,3 +1,5 @@
+using Pavuro.Client.Session;
+
 namespace Pavuro.Client.UI;
 
 /// <summary>
@@ -196,7 +198,8 @@ public sealed class UIStack : Component, IUIStack
         if (TakesPointer)
             QBInputWrapper.SuppressInGameInput();
         // Players hold this key to see the others. It must not lead them from the button for the space bar to another one.
-        if (HasBar && QBInputWrapper.GetBooleanControlDown(PavuroControls.ShowPlayerWindow))
+        if (HasBar && QBGameControllerBase.PlayModeUI is { HasKeys: true }
+            && QBInputWrapper.GetBooleanControlDown(PavuroControls.ShowPlayerWindow))
             gameKeysUntil = Time.Now + GameKeySeconds;
         // While keys don't control the player's avatar, they select buttons.
         Interface.KeyboardNavigation = QBInputWrapper.IsInGameInputSuppressed && Time.Now >= gameKeysUntil;
