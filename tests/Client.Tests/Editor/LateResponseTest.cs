@@ -7,6 +7,7 @@ using Pavuro.Client.UI;
 using Pavuro.Client.World;
 using Pavuro.Engine;
 using Pavuro.Model;
+using Pavuro.Network;
 
 namespace Pavuro.Client.Tests.Editor;
 
@@ -146,6 +147,27 @@ public sealed class LateResponseTest : IDisposable
         run.Until(() => isUploaded && results.Count > 0);
         run.Settle();
         Assert.Equal(["Successfully published planet"], results);
+    }
+
+    /// <summary>Builders waited 14 seconds for the image of their world, because it was sent in a hundred pieces.</summary>
+    [Fact]
+    public void Image_ServerIsFarAway_IsUploadedWithinSeconds()
+    {
+        LossyUdpProxy? connection = null;
+        QBNetworkGame.Detour = server =>
+            (connection = new(int.Parse(server.Split(':')[^1]), loss: 0, shortest: 50, longest: 60)).Address;
+        try
+        {
+            run.Join("One", QBGameMode.Edit);
+            bool isUploaded = false;
+            DataUploadManager.UploadData(new byte[500_000], () => isUploaded = true);
+            run.Until(() => isUploaded, seconds: 8);
+        }
+        finally
+        {
+            QBNetworkGame.Detour = null;
+            connection?.Dispose();
+        }
     }
 
     void Stall()

@@ -6,7 +6,8 @@ namespace Pavuro.Client.Session;
 /// </summary>
 public static class DataUploadManager
 {
-    const int ChunkSize = 5000;
+    /// <summary>In bytes. Each chunk takes a round trip, and servers with extensions accept large ones.</summary>
+    const int ChunkSize = 5000, LargeChunkSize = 50_000;
 
     /// <summary>Seconds without a response after which an upload no longer blocks others.</summary>
     const int ResponseTimeout = 30;
@@ -59,8 +60,9 @@ public static class DataUploadManager
     static void SendChunk(BytePacker bytes)
     {
         Present.LastSign = Clock.GetTimestamp();
-        byte[] chunk = bytes.ReadBytes(Math.Min(ChunkSize, bytes.Remaining));
-        QBGameControllerBase.GameOrNull?.OperationRequestSender.UploadData(Present.Id, chunk);
+        var game = QBGameControllerBase.GameOrNull;
+        byte[] chunk = bytes.ReadBytes(Math.Min(game?.Peer.UsesExtensions == true ? LargeChunkSize : ChunkSize, bytes.Remaining));
+        game?.OperationRequestSender.UploadData(Present.Id, chunk);
     }
 
     static void Fail(string reason)
