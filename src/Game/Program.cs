@@ -76,7 +76,7 @@ else if (script is null)
         launcher.Enter(new SessionRequest
         {
             World = options.World, Player = StartOptions.LocalPlayer, OwnsFolder = ownsFolder, Mode = options.Mode,
-            Language = GetLanguage(),
+            Language = TM.SystemLanguage,
         });
 }
 while (true)
@@ -100,9 +100,6 @@ void AfterFrame()
     HotReload.Step();
     script?.Step();
 }
-
-// The system's language, if the game supports it.
-static string GetLanguage() => CultureInfo.CurrentUICulture.TwoLetterISOLanguageName == "de" ? "de_DE" : "en_US";
 
 static int Fail(string reason)
 {

@@ -44,7 +44,7 @@ int Serve()
 {
     using var log = new ConsoleLog(Console.Out);
     var options = new ServerOptions { Log = log.Write };
-    var request = new SessionRequest();
+    var request = new SessionRequest { Language = "" };
     var settings = new List<string>();
     for (int i = 0; i < args.Length; i += 2)
     {

@@ -402,6 +402,22 @@ public sealed class DrawingTest : EngineTest
         }
     }
 
+    /// <summary>Cube models lose their mesh some time before their object is removed.</summary>
+    [Fact]
+    public void Drawing_PackedMeshDestroyed_LeavesItOut()
+    {
+        var mesh = new Mesh();
+        mesh.SetPackedQuads<Vector3>(new(12, new VertexAttribute(0, 0, 3, VertexValue.Float)),
+            [new(-1, -1, 0), new(-1, 1, 0), new(1, 1, 0), new(1, -1, 0)], new(default, new(2, 2, 0)));
+        Put(mesh, new(1, 0, 0), new(0, 0, 2));
+        Assert.Equal((255, 0, 0), Look(32, 32));
+
+        mesh.Destroy();
+        Assert.Equal((0, 0, 255), Look(32, 32));
+        // Drawing it would have reserved new memory, without any vertices.
+        Assert.Null(mesh.Gpu);
+    }
+
     [Fact]
     public void Prepare_ObjectAppears_NeedsNoFurtherShaders()
     {

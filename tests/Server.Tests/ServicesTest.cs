@@ -71,15 +71,20 @@ public class ServicesTest
     public void Session_LanguageSetByHost_IsUsedByClient()
     {
         using var server = new TestServer();
-        using var client = new SimulatedClient(LetIn("de_DE", exitCode: 0).TrimEnd().Split('\n')[^1]);
-        client.Until(() => client.IsPlaying);
-        Assert.Equal("de_DE", client.Text("language"));
+        // Without one, the client uses that of the player's system.
+        foreach (string language in (string[])["de_DE", ""])
+        {
+            using var client = new SimulatedClient(LetIn(language, exitCode: 0).TrimEnd().Split('\n')[^1]);
+            client.Until(() => client.IsPlaying);
+            Assert.Equal(language, client.Text("language"));
+        }
         Assert.Equal("--language needs en_US or de_DE, not \"fr_FR\".", LetIn("fr_FR", exitCode: 1).TrimEnd());
 
         string LetIn(string language, int exitCode)
         {
             using var command = Process.Start(new ProcessStartInfo("dotnet",
-                [Path.Combine(AppContext.BaseDirectory, "pavuro-server.dll"), "--data", server.Options.DataFolder, "--language", language])
+                [Path.Combine(AppContext.BaseDirectory, "pavuro-server.dll"), "--data", server.Options.DataFolder,
+                    .. language == "" ? (string[])[] : ["--language", language]])
             {
                 RedirectStandardOutput = true, RedirectStandardError = true,
             })!;

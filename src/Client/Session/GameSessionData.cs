@@ -17,7 +17,7 @@ public sealed class GameSessionData
 
     public QBGameMode gameMode = QBGameMode.Play;
 
-    /// <summary>Language and region, like "en_US".</summary>
+    /// <summary>Language and region, like "en_US". If the service doesn't name one, that of the player's system.</summary>
     public string language = "";
 
     public bool embedded;

@@ -27,6 +27,8 @@ public abstract partial class QBGameControllerBase
 
     public static void SetGameSessionData(GameSessionData session)
     {
+        if (string.IsNullOrEmpty(session.language))
+            session.language = TM.SystemLanguage;
         GameSessionData = session;
         TM.ExpectLanguage(session.language);
         PlayerPrefsManager.Initialize(session.planetID, session.profileID);

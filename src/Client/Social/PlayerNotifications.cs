@@ -42,11 +42,13 @@ public abstract class PlayerNotification : Notification
 /// <summary>For players with the same language, includes the country, if the language identifies it.</summary>
 public sealed class PlayerJoinedNotification : PlayerNotification
 {
-    /// <summary>American English is missing, because it is also the default for players whose language isn't supported.</summary>
+    /// <summary>
+    /// American English is missing, because it is also the default for players whose language isn't supported, and German, because players
+    /// in Austria and Switzerland use the same texts.
+    /// </summary>
     static readonly Dictionary<string, string> countries = new()
     {
         ["da_DK"] = TM.N_("Denmark"),
-        ["de_DE"] = TM.N_("Germany"),
         ["en_GB"] = TM.N_("The United Kingdom"),
         ["es_ES"] = TM.N_("Spain"),
         ["fi"] = TM.N_("Finland"),

@@ -56,11 +56,9 @@ public sealed class ChatControllerUGUI : ChatConsole
 
     void ChatHotkeyPressed()
     {
-        // With a free cursor, Return presses buttons and places objects. The buttons of bars have a key of their own.
-        if (!Input.CursorLocked && Input.WentDown(Key.Return) && !IsBesideBar)
-            return;
-        // Players may have pressed the key once too often to enter the world.
-        if (MainCameraManager.Instance.IsInTransition && Input.WentDown(Key.Return))
+        // With a free cursor, Return presses buttons and places objects. During a camera transition, players may have pressed it once too
+        // often to enter the world. The buttons of bars have a key of their own.
+        if (Input.WentDown(Key.Return) && !IsBesideBar && (!Input.CursorLocked || MainCameraManager.Instance.IsInTransition))
             return;
         startTime = Time.Real;
         InviteGuest();

@@ -16,6 +16,9 @@ public static partial class TM
     /// <summary>Language and region, like "de_DE".</summary>
     public static string LanguageName => Present.CultureName.Replace('-', '_');
 
+    /// <summary>The language of the player's system, or English if the game doesn't support it.</summary>
+    public static string SystemLanguage => CultureInfo.CurrentUICulture.TwoLetterISOLanguageName == "de" ? "de_DE" : English;
+
     static Language Present => SessionState.Get<Language>();
 
     /// <summary>Returns the translation of a text. Also accepts the format in which texts are marked in data: _("Leave").</summary>

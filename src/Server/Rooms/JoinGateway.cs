@@ -120,6 +120,8 @@ sealed class JoinGateway
             Reject(connection, new RejectedException("Rejoined too often"));
             return false;
         }
+        if (session.Language == "" && SessionRequest.Languages.Contains(request.Language))
+            session.Language = request.Language;
         server.Rooms.Post(session, room =>
         {
             try

@@ -19,7 +19,8 @@ public sealed class Session(SharedRecord<ProfileRecord> account, int worldId, QB
 
     public QBGameMode Mode { get; } = mode;
 
-    public string Language { get; } = language;
+    /// <summary>Empty until the player joins, if the host hasn't set it.</summary>
+    public string Language { get; set; } = language;
 
     /// <summary>The client sends it when joining. Each renewal replaces it.</summary>
     public string Token { get; set; } = "";

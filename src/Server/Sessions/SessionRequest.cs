@@ -26,5 +26,6 @@ public sealed record SessionRequest
 
     public QBGameMode Mode { get; init; } = QBGameMode.Play;
 
+    /// <summary>Empty for the language of the player's system.</summary>
     public string Language { get; init => field = value ?? Usual; } = Usual;
 }

@@ -148,20 +148,28 @@ public sealed class RespawnTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
-    /// <summary>The Return key declined the offer on the bar instead, and then the space bar ended the message.</summary>
-    [Fact]
-    public void DeadPlayer_PressesReturn_CanWrite()
+    /// <summary>
+    /// The Return key pressed the button on the bar instead, and then the space bar ended the message. On the first and last bar, this still
+    /// happened while the camera was moving.
+    /// </summary>
+    [Theory]
+    [InlineData("Killed", 1)]
+    [InlineData("Revive", 90)]
+    [InlineData("Respawn", 1)]
+    public void DeadPlayer_PressesReturn_CanWrite(string bar, int frames)
     {
         Die();
-        run.Until(() => Windows.LastOrDefault() == "Revive");
-        run.Frames(90);
+        run.Until(() => Windows.LastOrDefault() == (bar == "Killed" ? bar : "Revive"));
+        if (bar == "Respawn")
+            Scenes.FindFirst<ReviveUIHandler>()!.ContinueButton.Click();
+        run.Frames(frames);
         Press(Key.Return);
         Input.FeedText("Nice");
         Press(Key.Space);
         Input.FeedText(" shot");
         Press(Key.Return);
         run.Until(() => QBGameControllerBase.ChatLog.Lines.LastOrDefault()?.Text == "Nice shot", seconds: 5);
-        Assert.Equal("Revive", Windows.Last());
+        Assert.Equal(bar, Windows.Last());
         Assert.Empty(run.TakeErrors());
     }
 

@@ -1,7 +1,9 @@
+using System.Globalization;
 using System.Text;
 using Pavuro.Client.Editor;
 using Pavuro.Client.Session;
 using Pavuro.Client.World;
+using Pavuro.Foundation;
 using Pavuro.Model;
 
 namespace Pavuro.Client.Tests.Session;
@@ -27,6 +29,29 @@ public sealed class JoinTest : IDisposable
         Assert.NotNull(QBGameControllerBase.WOCM.RootGroup);
         Assert.Equal(mode == QBGameMode.Play, QBGameControllerBase.IsPlaying);
         Assert.Empty(run.TakeErrors());
+    }
+
+    /// <summary>Invited players read English, although the game speaks their language.</summary>
+    [Theory]
+    [InlineData("de-AT", "", "de_DE")]
+    [InlineData("fr-FR", "", "en_US")]
+    [InlineData("de-DE", "en_US", "en_US")]
+    public void Join_LanguageSetByHostOrNot_IsKnownToAll(string system, string setByHost, string expected)
+    {
+        var before = CultureInfo.CurrentUICulture;
+        try
+        {
+            CultureInfo.CurrentUICulture = CultureInfo.GetCultureInfo(system);
+            run.StartWith(run.Server.CreateSessionPackage(new() { Player = "One", Language = setByHost }));
+            run.UntilPlaying();
+            run.Until(() => TM._("Leave") == (expected == "de_DE" ? "Verlassen" : "Leave"));
+            Assert.Equal(expected, TM.LanguageName);
+            Assert.Equal(expected, run.AskRoom(static room => room.Players.Single().Region));
+        }
+        finally
+        {
+            CultureInfo.CurrentUICulture = before;
+        }
     }
 
     [Fact]

@@ -1,3 +1,5 @@
+using Pavuro.Client.Session;
+
 namespace Pavuro.Client.UI;
 
 /// <summary>
@@ -201,7 +203,7 @@ public sealed class UIStack : Component, IUIStack
             QBInputWrapper.SuppressShortcutKeys();
         if (TakesPointer)
             QBInputWrapper.SuppressInGameInput();
-        if (HasBar && Array.Exists(gameKeys, Input.WentDown))
+        if (HasBar && QBGameControllerBase.PlayModeUI is { HasKeys: true } && Array.Exists(gameKeys, Input.WentDown))
             gameKeysUntil = Time.Now + GameKeySeconds;
         // While keys don't control the player's avatar, they select buttons.
         Interface.KeyboardNavigation = QBInputWrapper.IsInGameInputSuppressed && Time.Now >= gameKeysUntil;

@@ -166,6 +166,9 @@ sealed class DrawList
                 : reach.At(sphere, RenderList.Extents[slot], out lamps);
             var materials = looks[slot] ?? owners[slot]!.Look;
             var mesh = meshes[slot];
+            // Its object is often only destroyed after this frame. Without vertices, some drivers could draw anything, or crash.
+            if (mesh is { IsDestroyed: true, Packed: not null })
+                continue;
             if (mesh is { LodMesh: { IsDestroyed: false } far } && depth > mesh.FarFrom * sharpness)
                 mesh = far;
             int parts = mesh?.PartCount ?? 1;
