@@ -205,32 +205,36 @@ public sealed class RespawnTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
-    /// <summary>Holding the key for the player lists moved the focus. Then the space bar started an ad or opened the menu.</summary>
-    [Fact]
-    public void DeadPlayer_HoldsPlayerListKey_RespawnsWithSpace()
+    /// <summary>
+    /// Holding the key for the player lists, or an arrow key to walk on, moved the focus. Then the space bar started an ad or opened the menu.
+    /// </summary>
+    [Theory]
+    [InlineData(Key.Tab)]
+    [InlineData(Key.Right)]
+    public void DeadPlayer_HoldsKeyOfGame_RespawnsWithSpace(Key key)
     {
         Die();
         run.Until(() => Windows.LastOrDefault() == "Revive");
-        LookForPlayers();
+        Hold();
         Press(Key.Space);
         Assert.Equal("Respawn", Windows.Last());
-        LookForPlayers();
+        Hold();
         Press(Key.Space);
         run.Until(() => Avatar.CurrentState == AvatarRuntimeState.Playing);
         run.Frames(2);
         Assert.Empty(Windows);
         Assert.Empty(run.TakeErrors());
 
-        void LookForPlayers()
+        void Hold()
         {
-            Input.FeedKey(Key.Tab, true);
+            Input.FeedKey(key, true);
             for (int i = 0; i < 3; i++)
             {
                 run.Frames(30);
-                Input.FeedKey(Key.Tab, true, repeat: true);
+                Input.FeedKey(key, true, repeat: true);
             }
             run.Frames(2);
-            Input.FeedKey(Key.Tab, false);
+            Input.FeedKey(key, false);
             run.Frames(2);
         }
     }

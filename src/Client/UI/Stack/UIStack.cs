@@ -13,9 +13,15 @@ public sealed class UIStack : Component, IUIStack
 
     /// <summary>
     /// Seconds after a bar has interrupted the game during which keys don't select its buttons: players are still pressing them to walk.
-    /// Also after they have looked for the player lists.
+    /// Also after they have pressed one of <see cref="gameKeys"/>.
     /// </summary>
     const float GameKeySeconds = 1;
+
+    /// <summary>
+    /// The keys that move the focus. While a bar is open, players hold them to see the others, or to walk on as soon as possible. They must
+    /// not lead from the button for the space bar to another one.
+    /// </summary>
+    static readonly Key[] gameKeys = [Key.Tab, Key.Up, Key.Down, Key.Left, Key.Right];
 
     readonly List<StackElement> elements = [];
     Color? darkness;
@@ -197,9 +203,7 @@ public sealed class UIStack : Component, IUIStack
             QBInputWrapper.SuppressShortcutKeys();
         if (TakesPointer)
             QBInputWrapper.SuppressInGameInput();
-        // Players hold this key to see the others. It must not lead them from the button for the space bar to another one.
-        if (HasBar && QBGameControllerBase.PlayModeUI is { HasKeys: true }
-            && QBInputWrapper.GetBooleanControlDown(PavuroControls.ShowPlayerWindow))
+        if (HasBar && QBGameControllerBase.PlayModeUI is { HasKeys: true } && Array.Exists(gameKeys, Input.WentDown))
             gameKeysUntil = Time.Now + GameKeySeconds;
         // While keys don't control the player's avatar, they select buttons.
         Interface.KeyboardNavigation = QBInputWrapper.IsInGameInputSuppressed && Time.Now >= gameKeysUntil;
