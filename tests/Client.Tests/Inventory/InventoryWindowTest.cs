@@ -32,12 +32,7 @@ public sealed class InventoryWindowTest : IDisposable
     [Fact]
     public void Inventory_ItemsDraggedOrClicked_AreRearrangedOrPlaced()
     {
-        run.Join("One", QBGameMode.Edit);
-        run.Until(() => Screens.Get<IUIStack>()!.StackReady);
-        QBGameControllerBase.OperationRequests.RequestBuiltInItem(BuiltInItem.CubeModel, QBGameControllerBase.WOCM.RootGroup.Id,
-            new(1, 21, 0), new(0, 30, 0),
-            Quaternion.Identity, Vector3.One, localOwner: false, transferOwnershipToServerOnLeave: true);
-        run.Until(() => FindModel() is not null);
+        JoinWithModel();
         Screens.Get<IPlayerInventory>()!.Activate(UIPushOption.Blocking);
         for (int i = 0; i < 2; i++)
             QBGameControllerBase.OperationRequests.AddWorldObjectToInventory(FindModel()!.Id);
@@ -238,12 +233,7 @@ public sealed class InventoryWindowTest : IDisposable
     [Fact]
     public void Model_AddedToInventory_DoesNotWaitForUploads()
     {
-        run.Join("One", QBGameMode.Edit);
-        run.Until(() => Screens.Get<IUIStack>()!.StackReady);
-        QBGameControllerBase.OperationRequests.RequestBuiltInItem(BuiltInItem.CubeModel, QBGameControllerBase.WOCM.RootGroup.Id,
-            new(1, 21, 0), new(0, 30, 0),
-            Quaternion.Identity, Vector3.One, localOwner: false, transferOwnershipToServerOnLeave: true);
-        run.Until(() => FindModel() is not null);
+        JoinWithModel();
         bool isUploaded = false;
         DataUploadManager.UploadData(new byte[1_000_000], () => isUploaded = true);
         Screens.Get<ContextMenuController>()!.ShowContextMenu(FindModel()!, default);
@@ -263,12 +253,7 @@ public sealed class InventoryWindowTest : IDisposable
     public void SellButton_DoubleClickedWhenLevelIsKnown_ReportsOnce()
     {
         run.Server.Profiles.FindOrCreate("One").Change(static profile => profile.Level = 5);
-        run.Join("One", QBGameMode.Edit);
-        run.Until(() => Screens.Get<IUIStack>()!.StackReady);
-        QBGameControllerBase.OperationRequests.RequestBuiltInItem(BuiltInItem.CubeModel, QBGameControllerBase.WOCM.RootGroup.Id,
-            new(1, 21, 0), new(0, 30, 0),
-            Quaternion.Identity, Vector3.One, localOwner: false, transferOwnershipToServerOnLeave: true);
-        run.Until(() => FindModel() is not null);
+        JoinWithModel();
         QBGameControllerBase.OperationRequests.AddWorldObjectToInventory(FindModel()!.Id);
         run.Until(() => OwnSlots().Length == 1);
         Screens.Get<IPlayerInventory>()!.Activate(UIPushOption.Blocking);
@@ -356,6 +341,16 @@ public sealed class InventoryWindowTest : IDisposable
     static InventorySlot Slot(int number) => Screens.Object.GetAllBelow<InventorySlot>().Find(slot => slot.AbsoluteSlot == number)!;
 
     static Vector2 PlaceOf(int slot) => Slot(slot).Rect.ScreenPosition;
+
+    /// <summary>Joins as a builder and creates a cube model.</summary>
+    void JoinWithModel()
+    {
+        run.Join("One", QBGameMode.Edit);
+        run.Until(() => Screens.Get<IUIStack>()!.StackReady);
+        QBGameControllerBase.OperationRequests.RequestBuiltInItem(BuiltInItem.CubeModel, QBGameControllerBase.WOCM.RootGroup.Id,
+            new(1, 21, 0), new(0, 30, 0), Quaternion.Identity, Vector3.One, localOwner: false, transferOwnershipToServerOnLeave: true);
+        run.Until(() => FindModel() is not null);
+    }
 
     void Drag(int from, int to) => Drag(PlaceOf(from), PlaceOf(to));
 
