@@ -121,7 +121,7 @@ sealed class JoinGateway
             return false;
         }
         if (session.Language == "" && SessionRequest.Languages.Contains(request.Language))
-            session.Language = request.Language;
+            session.Region = request.Language;
         server.Rooms.Post(session, room =>
         {
             try

@@ -25,7 +25,7 @@ public sealed class Player(HostConnection connection, Session session, Room room
 
     public BuildTarget BuildTarget { get; init; }
 
-    public string Region => Session.Language;
+    public string Region => Session.Region;
 
     public PlanetOwnershipType Ownership { get; set; }
 

@@ -19,8 +19,11 @@ public sealed class Session(SharedRecord<ProfileRecord> account, int worldId, QB
 
     public QBGameMode Mode { get; } = mode;
 
-    /// <summary>Empty until the player joins, if the host hasn't set it.</summary>
-    public string Language { get; set; } = language;
+    /// <summary>Set by the host. If it is empty, the client uses that of the player's system.</summary>
+    public string Language { get; } = language;
+
+    /// <summary>The language in which the player plays. Empty until they join, if the host hasn't set one.</summary>
+    public string Region { get; set; } = language;
 
     /// <summary>The client sends it when joining. Each renewal replaces it.</summary>
     public string Token { get; set; } = "";

@@ -31,7 +31,10 @@ public sealed class JoinTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
-    /// <summary>Invited players read English, although the game speaks their language.</summary>
+    /// <summary>
+    /// Invited players read English, although the game speaks their language. Or they read the language of their host, who had tried the
+    /// start command before.
+    /// </summary>
     [Theory]
     [InlineData("de-AT", "", "de_DE")]
     [InlineData("fr-FR", "", "en_US")]
@@ -41,8 +44,13 @@ public sealed class JoinTest : IDisposable
         var before = CultureInfo.CurrentUICulture;
         try
         {
+            string package = run.Server.CreateSessionPackage(new() { Player = "One", Language = setByHost });
+            CultureInfo.CurrentUICulture = CultureInfo.GetCultureInfo("de-DE");
+            run.StartWith(package);
+            run.UntilPlaying();
+            run.Leave();
             CultureInfo.CurrentUICulture = CultureInfo.GetCultureInfo(system);
-            run.StartWith(run.Server.CreateSessionPackage(new() { Player = "One", Language = setByHost }));
+            run.StartWith(package);
             run.UntilPlaying();
             run.Until(() => TM._("Leave") == (expected == "de_DE" ? "Verlassen" : "Leave"));
             Assert.Equal(expected, TM.LanguageName);

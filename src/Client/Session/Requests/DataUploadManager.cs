@@ -6,8 +6,11 @@ namespace Pavuro.Client.Session;
 /// </summary>
 public static class DataUploadManager
 {
-    /// <summary>In bytes. Each chunk takes a round trip, and servers with extensions accept large ones.</summary>
-    const int ChunkSize = 5000, LargeChunkSize = 50_000;
+    /// <summary>
+    /// In bytes. Each chunk takes a round trip, and servers with extensions accept large ones. Even larger ones would take so long on many
+    /// home connections that their packets are sent again, and everything else that the builder does arrives seconds later.
+    /// </summary>
+    const int ChunkSize = 5000, LargeChunkSize = 20_000;
 
     /// <summary>Seconds without a response after which an upload no longer blocks others.</summary>
     const int ResponseTimeout = 30;
