@@ -69,7 +69,7 @@ sealed record StartOptions
     /// </summary>
     static string? FindSessionPackage(string argument)
     {
-        const string Marker = "pavuroPackage:", EncodedHttp = "aHR0c";
+        const string Marker = QBGameControllerBase.PackageMarker, EncodedHttp = "aHR0c";
         int start = argument.IndexOf(Marker, StringComparison.OrdinalIgnoreCase);
         if (start < 0 && !argument.StartsWith(EncodedHttp, StringComparison.Ordinal))
             return null;

@@ -7,7 +7,9 @@ namespace Pavuro.Client.Session;
 /// <summary>Fetches the session data and starts the session.</summary>
 public abstract partial class QBGameControllerBase
 {
-    const string PackageMarker = "pavuroPackage:";
+    /// <summary>The session package on the command line begins with it.</summary>
+    public const string PackageMarker = "pavuroPackage:";
+
     const int PortForTestingTheAlternate = 10000;
 
     int reAuthTestTries = 3;

@@ -39,6 +39,13 @@ public sealed class RandomGenerator
         this.round = round;
     }
 
+    /// <summary>The state of a new generator. The number determines its sequence.</summary>
+    public static int[] Begin(int number)
+    {
+        // Even seeds would leave out numbers of the table.
+        return new RandomGenerator((uint)number * 2 + 1).ToIntArray();
+    }
+
     /// <summary>The stored state: seed, step, round.</summary>
     public int[] ToIntArray() => [(int)seed, (int)step, (int)round];
 

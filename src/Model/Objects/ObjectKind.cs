@@ -147,7 +147,7 @@ public sealed class ObjectKind(WorldObjectType type, BlueprintType blueprint = B
 
     /// <summary>The state of a random generator, which differs for each object and continues in later rounds.</summary>
     internal static readonly StartValue Chance = (_, of, name) =>
-        of?.RunTimeData.GetValueOrDefault(name) as int[] ?? new RandomGenerator((uint)(of?.Id ?? 0) * 2 + 1).ToIntArray();
+        of?.RunTimeData.GetValueOrDefault(name) as int[] ?? RandomGenerator.Begin(of?.Id ?? 0);
 
     internal delegate object StartValue(ObjectKind kind, QBWorldObject? of, string name);
 }

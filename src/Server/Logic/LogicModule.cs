@@ -28,9 +28,9 @@ sealed class LogicModule : RoomModule
     {
         logic = new(0, (failure, message) => room.Server.Log($"{message}. {failure.Message}"));
         logic.Switched += OnSwitched;
-        // Otherwise, they would make the same choices each time the world opens.
+        // Otherwise, random boxes would make the same choices each time the world opens.
         foreach (var box in World.Objects.Where(static part => part.WorldObjectType == WorldObjectType.RandomBox))
-            box.RunTimeData[LiveValue.Chance] = new RandomGenerator((uint)Random.Shared.Next() * 2 + 1).ToIntArray();
+            box.RunTimeData[LiveValue.Chance] = RandomGenerator.Begin(Random.Shared.Next());
         World.StartLogic(logic);
         nextFrame = room.Time + LogicObjectManager.FrameMilliseconds;
     }
