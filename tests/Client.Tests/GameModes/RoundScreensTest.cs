@@ -347,10 +347,9 @@ public sealed class RoundScreensTest : IDisposable
     /// </summary>
     [Theory]
     [InlineData("Continue", false)]
-    [InlineData("Back", false)]
-    [InlineData("Same class", false)]
+    [InlineData("Back", true)]
     [InlineData("Another class", false)]
-    [InlineData("Another class", true)]
+    [InlineData("Class of a tier", false)]
     public void RunResult_MenuIsOpen_NextRunBeginsAtStart(string choice, bool hasDied)
     {
         run.RestartWith(static () =>
@@ -367,7 +366,7 @@ public sealed class RoundScreensTest : IDisposable
         Play();
         var (control, me, objects) = (QBGameControllerBase.FlagDebriefingControl, QBGameControllerBase.LocalPlayer, QBGameControllerBase.WOCM);
         var former = me.PlayAvatar!;
-        run.Until(() => former.CurrentState == AvatarRuntimeState.Playing && control is { IsInFlagDebriefing: false, RunTime: > 1000 });
+        run.Until(() => former.CurrentState == AvatarRuntimeState.Playing && !control.IsInFlagDebriefing);
         var checkpoint = objects.GetWorldObjectsByType(WorldObjectType.CheckPoint).Single();
         me.SetCheckpoint(checkpoint.Id);
         QBGameControllerBase.PlayModeUI!.InLobbyState = true;
@@ -376,7 +375,13 @@ public sealed class RoundScreensTest : IDisposable
         if (hasDied)
             former.Health.Value = 0;
         Assert.Equal(hasDied, former.IsInMode(SpawnRoleModeType.Dead));
-        if (choice != "Continue")
+        var other = SpawnRole.Of(me.Team).Find(static role => !role.IsUsual)!;
+        // The page of a tier leaves the player in the world until the server responds.
+        if (choice == "Class of a tier")
+        {
+            me.CreateSpawnRole(other.Id);
+        }
+        else if (choice != "Continue")
         {
             Scenes.FindFirst<SpawnRoleMenuButton>()!.ShowSpawnRoleMenu();
             run.Frames(2);
@@ -384,9 +389,9 @@ public sealed class RoundScreensTest : IDisposable
             if (choice == "Back")
                 menu.Back();
             else
-                menu.Switch.Take(SpawnRole.Of(me.Team).Find(role => role.IsUsual == (choice == "Same class"))!, me.Team);
+                menu.Switch.Take(other, me.Team);
         }
-        run.Until(() => choice != "Another class" || me.PlayAvatar is { } next && next != former);
+        run.Until(() => choice is "Continue" or "Back" || me.PlayAvatar is { } next && next != former);
         QBGameControllerBase.PlayModeUI!.InLobbyState = false;
         run.Frames(5);
         Assert.Equal(choice == "Continue", Scenes.FindFirst<TimeAttackFlagResult>() is not null);
