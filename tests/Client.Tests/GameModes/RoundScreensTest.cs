@@ -364,7 +364,8 @@ public sealed class RoundScreensTest : IDisposable
         run.Until(() => QBGameControllerBase.IsInitialized);
         run.Frames(5);
         Play();
-        var (control, me, objects) = (QBGameControllerBase.FlagDebriefingControl, QBGameControllerBase.LocalPlayer, QBGameControllerBase.WOCM);
+        var (control, me) = (QBGameControllerBase.FlagDebriefingControl, QBGameControllerBase.LocalPlayer);
+        var objects = QBGameControllerBase.WOCM;
         var former = me.PlayAvatar!;
         run.Until(() => former.CurrentState == AvatarRuntimeState.Playing && !control.IsInFlagDebriefing);
         var checkpoint = objects.GetWorldObjectsByType(WorldObjectType.CheckPoint).Single();
