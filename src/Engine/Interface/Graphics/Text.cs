@@ -155,8 +155,8 @@ public sealed class Text : Graphic, IContent
     }
 
     /// <summary>
-    /// The width of the whole text, for texts that are shortened to the available width. Layouts use it as the preferred width, and can make
-    /// the text narrower. 0: the text isn't shortened.
+    /// The width of the whole text, for texts that are shortened to the available width. Layouts prefer this width, but can make
+    /// them narrower. 0: the text isn't shortened.
     /// </summary>
     public float WholeWidth
     {
