@@ -28,8 +28,8 @@ public sealed class HostConnection
 
     /// <summary>
     /// In ms: time after which unacknowledged packets are sent again until the library has measured the round trip. That takes a second, in
-    /// which most clients join. The library's own value is 27 ms, so slow connections would receive each packet of the world dozens of times,
-    /// and nothing else would get through to anybody behind the same router.
+    /// which most clients join. The library's own value is 27 ms. So slow connections would receive each packet of the world dozens of
+    /// times, and nothing else would get through to anybody behind the same router.
     /// </summary>
     const float InitialResendDelay = 500;
 
