@@ -20,7 +20,12 @@ sealed class GameLauncher(LocalServer server)
     /// <summary>Joins a world on this computer's server.</summary>
     internal SceneLoad Enter(SessionRequest request) => Enter(() => server.CreateSessionPackage(request), request.Language);
 
-    internal SceneLoad Enter(string package) => Enter(() => server.Resume(package));
+    internal SceneLoad Enter(string package)
+    {
+        // Until the server responds, nobody knows whether the host has set another language.
+        TM.ExpectLanguage(TM.SystemLanguage);
+        return Enter(() => server.Resume(package));
+    }
 
     /// <summary>Joins with a scene in which the player chooses server and account.</summary>
     internal void EnterBy(string scene)

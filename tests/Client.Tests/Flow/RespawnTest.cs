@@ -57,6 +57,7 @@ public sealed class RespawnTest : IDisposable
         run.Until(() => Scenes.FindFirst<DeathMessage>()!.GoOnButton.IsInteractable);
         Press(Key.Space);
         Assert.Equal("Revive", Windows.Last());
+        AwaitReviveButtons();
         // The player died just before pressing the respawn key.
         Press(Key.K);
         // Players who keep pressing keys don't get an ad.
@@ -143,6 +144,7 @@ public sealed class RespawnTest : IDisposable
         Press(Key.Return);
         run.Until(() => QBGameControllerBase.ChatLog.Lines.LastOrDefault()?.Text == "Look out");
         run.Until(() => Windows.Last() == "Revive");
+        AwaitReviveButtons();
         Press(Key.Space);
         Assert.Equal("Respawn", Windows.Last());
         Assert.Empty(run.TakeErrors());
@@ -173,6 +175,29 @@ public sealed class RespawnTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>
+    /// The first bar closes by itself. Players who pressed its key or button a moment too late declined the offer on the next bar, and
+    /// lost their boosters.
+    /// </summary>
+    [Theory]
+    [InlineData(Key.Space)]
+    [InlineData(Key.Escape)]
+    [InlineData(Key.MouseLeft)]
+    public void DeadPlayer_ContinuesTooLate_KeepsOffer(Key key)
+    {
+        Die();
+        run.Until(() => Windows.LastOrDefault() == "Revive");
+        var button = Scenes.FindFirst<ReviveUIHandler>()!.ContinueButton.Rect;
+        Input.FeedPointer(button.ToScreen((button.Min + button.Max) / 2));
+        run.Frames(10);
+        Press(key);
+        Assert.Equal("Revive", Windows.Last());
+        AwaitReviveButtons();
+        Press(key);
+        Assert.Equal("Respawn", Windows.Last());
+        Assert.Empty(run.TakeErrors());
+    }
+
     /// <summary>The key was pressed to walk or to see the players, not to select buttons, even if it repeats.</summary>
     [Theory]
     [InlineData(Key.Up, false)]
@@ -199,7 +224,7 @@ public sealed class RespawnTest : IDisposable
             Input.FeedKey(key, true, repeat: true);
             return Windows.LastOrDefault() == "Revive";
         }, seconds: 20);
-        run.Frames(10);
+        AwaitReviveButtons();
         Press(Key.Space);
         Assert.Equal("Respawn", Windows.Last());
         Assert.Empty(run.TakeErrors());
@@ -518,6 +543,9 @@ public sealed class RespawnTest : IDisposable
         run.Until(() => TierTrial.IsInTempClass && Avatar.CurrentState == AvatarRuntimeState.Playing);
         run.Frames(2);
     }
+
+    /// <summary>At first, the bar ignores input that was meant for the previous one.</summary>
+    void AwaitReviveButtons() => run.Until(static () => Scenes.FindFirst<ReviveUIHandler>()!.ContinueButton.IsInteractable);
 
     static void Die() => Avatar.InteractableLocal.TakeDamage(1000, null, PlayerKilledByType.Environmental);
 

@@ -341,6 +341,71 @@ public sealed class RoundScreensTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>
+    /// Players can still slide or drive to the flag after opening the menu. If they then chose another class, the next run began at their
+    /// last checkpoint, and its time counted.
+    /// </summary>
+    [Theory]
+    [InlineData("Continue", false)]
+    [InlineData("Back", true)]
+    [InlineData("Another class", false)]
+    [InlineData("Class of a tier", false)]
+    public void RunResult_MenuIsOpen_NextRunBeginsAtStart(string choice, bool hasDied)
+    {
+        run.RestartWith(static () =>
+        {
+            var world = CreateTimeAttack();
+            world.Remove(world.Objects.First(static start => start.WorldObjectType == WorldObjectType.SpawnPointRed));
+            world.Create(WorldObjectType.CheckPoint, world.Root.Id, new(0, 6, 24));
+            RoleBodies.CreateRole(world, new(0, 7, -12), Quaternion.Identity, QBTeam.None, body: 2, GamePassTier.Tier0);
+            return world;
+        });
+        run.Join();
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        run.Frames(5);
+        Play();
+        var (control, me) = (QBGameControllerBase.FlagDebriefingControl, QBGameControllerBase.LocalPlayer);
+        var objects = QBGameControllerBase.WOCM;
+        var former = me.PlayAvatar!;
+        run.Until(() => former.CurrentState == AvatarRuntimeState.Playing && !control.IsInFlagDebriefing);
+        var checkpoint = objects.GetWorldObjectsByType(WorldObjectType.CheckPoint).Single();
+        me.SetCheckpoint(checkpoint.Id);
+        QBGameControllerBase.PlayModeUI!.InLobbyState = true;
+        former.SetTransform(objects.GetWorldObjectsByType(WorldObjectType.TimeAttackFlag).Single().WorldPosition, Quaternion.Identity);
+        run.Until(static () => Scenes.FindFirst<TimeAttackFlagResult>() is not null);
+        if (hasDied)
+            former.Health.Value = 0;
+        Assert.Equal(hasDied, former.IsInMode(SpawnRoleModeType.Dead));
+        var other = SpawnRole.Of(me.Team).Find(static role => !role.IsUsual)!;
+        // The page of a tier leaves the player in the world until the server responds.
+        if (choice == "Class of a tier")
+        {
+            me.CreateSpawnRole(other.Id);
+        }
+        else if (choice != "Continue")
+        {
+            Scenes.FindFirst<SpawnRoleMenuButton>()!.ShowSpawnRoleMenu();
+            run.Frames(2);
+            var menu = Scenes.FindFirst<SpawnRoleMenu>()!;
+            if (choice == "Back")
+                menu.Back();
+            else
+                menu.Switch.Take(other, me.Team);
+        }
+        run.Until(() => choice is "Continue" or "Back" || me.PlayAvatar is { } next && next != former);
+        QBGameControllerBase.PlayModeUI!.InLobbyState = false;
+        run.Frames(5);
+        Assert.Equal(choice == "Continue", Scenes.FindFirst<TimeAttackFlagResult>() is not null);
+        if (choice == "Continue")
+            Press(Key.Space);
+        Assert.True(control.IsInFlagDebriefing);
+        run.Until(() => !control.IsInFlagDebriefing);
+        Assert.Equal((AvatarRuntimeState.Playing, -1), (me.PlayAvatar!.CurrentState, me.CheckpointWOID));
+        Assert.NotInRange(Vector3.Distance(checkpoint.WorldPosition, me.PlayAvatar!.WorldPosition), 0, 20);
+        Assert.InRange(control.RunTime, 0, 1000);
+        Assert.Empty(run.TakeErrors());
+    }
+
     /// <summary>Only this player still saw the time as that of the former team, and therefore another winner.</summary>
     [Fact]
     public void RunResult_ArrivesAfterTeamChange_DoesNotCountForFormerTeam()

@@ -89,6 +89,7 @@ public sealed class PlayTest : StageFixture
             until 0.3 s
             hurt 200
             until text "Continue here"
+            until 0.5 s               # the buttons ignore earlier clicks
             print mode
             click "Continue here"
             until alive
@@ -96,6 +97,7 @@ public sealed class PlayTest : StageFixture
             until 4.2 s               # so long nothing hurts him
             hurt 200
             until text "Not now"
+            until 0.5 s
             click "Not now"
             until text "Respawn"
             click "Respawn"

@@ -60,7 +60,7 @@ public sealed class BoosterTest : StageFixture
             shot bought
             hurt 200
             until text "Keep your boosters?"
-            until 0.3 s
+            until 0.5 s
             click "Keep"
             until alive
             join pitch-tiers play as Boss

@@ -84,8 +84,11 @@ public sealed class TimeAttackFlagDebriefing : Component
         bool comesToLife = mode == SpawnRoleModeType.Playing && previousMode != SpawnRoleModeType.Playing;
         previousMode = mode;
         // The player is choosing another team or class, and gets a new countdown afterwards.
-        if (runStartsAt is not null && mode == SpawnRoleModeType.Hidden)
+        if (run.IsInFlagDebriefing && mode == SpawnRoleModeType.Hidden)
+        {
+            FlagDebriefingControl.ResetToSpawnPoint();
             End();
+        }
         if (!comesToLife || !SessionState.IsInPlay || PlayWait.RoundHasEnded || run.IsInFlagDebriefing
             || player.LastAvatarRespawnType.Value != LastRespawnType.Spawnpoint)
             return;
