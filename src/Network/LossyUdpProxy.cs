@@ -36,6 +36,9 @@ public sealed class LossyUdpProxy : IDisposable
     /// <summary>In bytes. Larger packets never reach the client, as if it stayed connected but read nothing.</summary>
     public int MaxPacketSize { get; set; } = int.MaxValue;
 
+    /// <summary>In bytes per second and direction. Packets wait for their turn, as in the large buffers of home routers.</summary>
+    public int Bandwidth { get; set; } = int.MaxValue;
+
     /// <summary>For a while, all packets are lost.</summary>
     public void Interrupt(int milliseconds) => interruptionEnd = Environment.TickCount64 + milliseconds;
 
@@ -64,6 +67,7 @@ public sealed class LossyUdpProxy : IDisposable
     async Task Forward(Socket from)
     {
         byte[] buffer = new byte[65536];
+        double sentUntil = 0;
         try
         {
             while (true)
@@ -81,6 +85,9 @@ public sealed class LossyUdpProxy : IDisposable
                         continue;
                     delay = random.Next(shortest, longest);
                 }
+                double now = ServerClock.LocalMilliseconds;
+                sentUntil = Math.Max(sentUntil, now) + packet.Length * 1000.0 / Bandwidth;
+                delay += (int)(sentUntil - now);
                 _ = Task.Delay(delay).ContinueWith(_ => from == clientSide
                     ? serverSide.SendTo(packet, server)
                     : clientSide.SendTo(packet, client!), TaskScheduler.Default);

@@ -418,6 +418,17 @@ public sealed class DrawingTest : EngineTest
         Assert.Null(mesh.Gpu);
     }
 
+    /// <summary>In the editor, a box flashed in pink checks each time the pointer left an object.</summary>
+    [Fact]
+    public void Drawing_MaterialDestroyed_LeavesItOut()
+    {
+        var shown = Put(Shapes.Card, new(1, 0, 0), new(0, 0, 2));
+        Assert.Equal((255, 0, 0), Look(32, 32));
+
+        shown.SharedMaterial!.Destroy();
+        Assert.Equal((0, 0, 255), Look(32, 32));
+    }
+
     [Fact]
     public void Prepare_ObjectAppears_NeedsNoFurtherShaders()
     {

@@ -373,6 +373,22 @@ public class ConnectionTest
         Assert.Equal(new byte[50_000], client.Responses[0].Parameters[1]);
     }
 
+    // While a client on a home connection received the world, the server filled its connection with repeated packets.
+    [Fact]
+    public void LargeMessage_SlowConnection_IsSentOnce()
+    {
+        using var host = new TestHost();
+        using var proxy = new LossyUdpProxy(host.Port, 0, 20, 30) { Bandwidth = 125_000 };
+        using var client = TestClient.Connected(proxy.Address);
+        var watch = Stopwatch.StartNew();
+        host.Do(connections => connections[0].SendEvent(1, new() { { 1, new byte[100_000] } }));
+        client.Until(() => client.Events.Count == 1);
+        client.Peer.SendOperation(2, null);
+        client.Until(() => client.Responses.Count == 1);
+        // A second is enough. With each packet repeated every 27 ms, it took 22.
+        Assert.InRange(watch.Elapsed.TotalSeconds, 0.7, 5);
+    }
+
     [Fact]
     public void SequencedEvents_PacketLoss_NeverOvertakeReliableOnes()
     {

@@ -29,7 +29,7 @@ void main()
 #ifdef FLAT
     Result = vec4(Fogged(m_Color.rgb, position), m_Color.a);
 #else
-    float facing = abs(dot(normalize(normal), normalize(CameraPosition.xyz - position)));
+    float facing = min(abs(dot(normalize(normal), normalize(CameraPosition.xyz - position))), 1.0);
     Result = vec4(Fogged(m_Color.rgb, position), m_Color.a * (0.15 + 0.85 * pow(1 - facing, max(_Rim, 0.1))));
 #endif
 }

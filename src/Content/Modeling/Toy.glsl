@@ -46,7 +46,7 @@ void main()
         light += SunColor.rgb * (facing * reaches);
         shine = pow(max(dot(up, normalize(toEye + SunDirection.xyz)), 0.0), 40) * 0.22 * reaches;
     }
-    float outline = pow(1 - max(dot(up, toEye), 0.0), 4) * (0.5 + 0.5 * up.y) * 0.35;
+    float outline = pow(1 - clamp(dot(up, toEye), 0.0, 1.0), 4) * (0.5 + 0.5 * up.y) * 0.35;
     vec3 seen = surface * light + SunColor.rgb * shine + AmbientColor.rgb * outline;
     seen = mix(surface, seen, color.a) + _EmissionColor.rgb;
     if (_Grey > 0)

@@ -44,7 +44,7 @@ static class Pieces
         return window;
     }
 
-    internal static Label Number() => new("Number") { Text = "", Plain = true, Look = TextLook.Number };
+    internal static Label Number() => new("Number") { Text = "", Plain = true, Look = TextLook.Number, Wraps = false };
 
     /// <summary>The name of a player or team. Long names end in dots.</summary>
     internal static Label Name(TextLook look, float width) => new("Name")

@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using System.Net;
+using System.Runtime.CompilerServices;
 using LiteNetLib;
 using Pavuro.Model;
 
@@ -24,6 +25,13 @@ public sealed class HostConnection
 
     /// <summary>Enough for a few ms on the fastest connection. Each packet is an object, and a world takes thousands of them.</summary>
     const int MaxPacketsInFlight = 256;
+
+    /// <summary>
+    /// In ms: time after which unacknowledged packets are sent again until the library has measured the round trip. That takes a second, in
+    /// which most clients join. The library's own value is 27 ms. So slow connections would receive each packet of the world dozens of
+    /// times, and nothing else would get through to anybody behind the same router.
+    /// </summary>
+    const float InitialResendDelay = 500;
 
     /// <summary>In ms: processing time that a client can save up during a pause.</summary>
     const int MaxSavedTime = 10_000;
@@ -81,6 +89,7 @@ public sealed class HostConnection
         (this.peer, this.pendingClient, this.options, this.budget) = (peer, pendingClient, options, budget);
         reliable = new SendBuffer(peer) { MaxUnderWay = MaxPacketsInFlight };
         sequenced = new SendBuffer(peer, reliable);
+        ResendDelay(peer) = InitialResendDelay;
         Arrivals = new PacketSequencer((packet, isReliable) => received.Enqueue((packet, isReliable)));
         packets = new TokenBucket(new(options.MessagesPerSecond, options.MessagesPerSecond * options.BurstSeconds));
         bytes = new TokenBucket(new(options.BytesPerSecond, options.BytesPerSecond * options.BurstSeconds));
@@ -198,6 +207,9 @@ public sealed class HostConnection
         writer.UsesExtensions = options.UsesExtensions;
         return writer;
     }
+
+    [UnsafeAccessor(UnsafeAccessorKind.Field, Name = "_resendDelay")]
+    static extern ref float ResendDelay(LiteNetPeer peer);
 
     void UpdateTakenMemory() => Take(reliable.Size + sequenced.Size + UnprocessedBytes);
 

@@ -198,6 +198,37 @@ public sealed class RespawnTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>The button that removes the checkpoint appears where the player accepts the offer.</summary>
+    [Fact]
+    public void DeadPlayer_AcceptsOfferTooLate_KeepsCheckpoint()
+    {
+        run.Leave();
+        run.RestartWith(static () =>
+        {
+            var world = TestArenas.All["pitch-kills"]();
+            world.Create(WorldObjectType.CheckPoint, world.Root.Id, new(0, 6, 24));
+            return world;
+        });
+        Join();
+        var player = QBGameControllerBase.LocalPlayer;
+        player.SetCheckpoint(QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.CheckPoint).Single().Id);
+        run.Until(() => QBGameControllerBase.SpawnRoleDataMediatorLocal.ReviveState.Value.CanSafelySpawn);
+        Die();
+        run.Until(() => Windows.LastOrDefault() == "Revive");
+        run.Frames(3);
+        var offer = Scenes.FindFirst<ReviveUIHandler>()!.WatchAdButton.Rect;
+        // At its left end, because the button for the menu is at the right one.
+        Input.FeedPointer(offer.ToScreen(new(offer.Min.X + 10, (offer.Min.Y + offer.Max.Y) / 2)));
+        run.Until(() => Windows.LastOrDefault() == "Respawn", seconds: 20);
+        run.Frames(3);
+        Press(Key.MouseLeft);
+        Assert.NotNull(player.GetCheckpoint());
+        run.Frames(60);
+        Press(Key.MouseLeft);
+        Assert.Null(player.GetCheckpoint());
+        Assert.Empty(run.TakeErrors());
+    }
+
     /// <summary>The key was pressed to walk or to see the players, not to select buttons, even if it repeats.</summary>
     [Theory]
     [InlineData(Key.Up, false)]

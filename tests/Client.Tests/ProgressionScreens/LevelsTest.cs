@@ -17,7 +17,9 @@ namespace Pavuro.Client.Tests.ProgressionScreens;
 
 public sealed class LevelsTest : IDisposable
 {
-    readonly RunningGame run = new(static options => options.Members = ["Mia"]);
+    const string LongName = "Bartholomäus Wolkenschaufler";
+
+    readonly RunningGame run = new(static options => options.Members = ["Mia", LongName]);
 
     public void Dispose() => run.Dispose();
 
@@ -80,6 +82,22 @@ public sealed class LevelsTest : IDisposable
         Assert.EndsWith(" / 100", badge.Amount!.Value);
         run.Until(() => badge.Amount!.Value == "50 / 150");
         Assert.Equal(1 / 3f, badge.XPBar.Progress, 0.01f);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    /// <summary>The amount was broken into single digits, one below the other.</summary>
+    [Fact]
+    public void LobbyCard_LongNameAndMuchGold_ShortensOnlyName()
+    {
+        run.Server.Profiles.FindOrCreate(LongName).Change(static profile => profile.User.Gold = 12_500);
+        run.Join(LongName);
+        run.Until(() => Scenes.FindFirst<PlayerCurrentGoldAmountTracker>()?.GoldText.Value == "12 500");
+        run.Frames(5);
+        var (card, gold) = (Scenes.FindFirst<MeCard>()!, Scenes.FindFirst<PlayerCurrentGoldAmountTracker>()!.GoldText);
+        Assert.InRange(gold.Rect.Width, gold.PreferredWidth - 0.1f, float.MaxValue);
+        Assert.EndsWith("...", card.PlayerName.Value);
+        var pill = gold.Object.Parent!.Rect;
+        Assert.InRange(pill.ToScreen(pill.Max).X, 0, card.Rect.ToScreen(card.Rect.Max).X + 0.1f);
         Assert.Empty(run.TakeErrors());
     }
 

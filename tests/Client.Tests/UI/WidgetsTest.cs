@@ -167,6 +167,22 @@ public sealed class WidgetsTest : ScreenFixture
     }
 
     [Fact]
+    public void NameInRow_LongNumberBeside_IsShortenedUntilThereIsRoom()
+    {
+        var (name, number) = (Pieces.Name(TextLook.Body, 280), Pieces.Number());
+        var row = new Row("Row") { Width = 300, Children = { name, new Spacer(), number } }.Copy(Screen);
+        var (shownName, shownNumber) = (row.Find("Name")!.Get<Text>()!, row.Find("Number")!.Get<Text>()!);
+        (shownName.Value, shownNumber.Value) = ("Maximilian Hohenfels", "02:34:56");
+        Pass(3);
+        Assert.EndsWith("...", shownName.Value);
+        Assert.Equal(shownNumber.PreferredWidth, shownNumber.Rect.Width, 0.1f);
+        Assert.InRange(shownName.PreferredWidth + shownNumber.PreferredWidth, 250, 300.1f);
+        shownNumber.Value = "7";
+        Pass(3);
+        Assert.Equal("Maximilian Hohenfels", shownName.Value);
+    }
+
+    [Fact]
     public void ToolTip_PointerRests_AppearsUntilItLeaves()
     {
         var text = new Label("Text");

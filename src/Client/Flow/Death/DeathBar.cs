@@ -11,8 +11,18 @@ public abstract class DeathBar : Component
     /// <summary>The bars replace each other without animation, and don't hide the world or the chat.</summary>
     public const UIPushOption Option = UIPushOption.HideAllExceptStackBottom | UIPushOption.AtOnce;
 
+    /// <summary>In seconds.</summary>
+    const float ReactionTime = 0.4f;
+
+    float shownAt;
+
+    /// <summary>Whether the player's input may still be meant for the previous bar, which can close by itself at any moment.</summary>
+    protected bool IsNew => Time.Now - shownAt < ReactionTime;
+
     /// <summary>Whether a window covers the bar, or the player is typing.</summary>
     protected bool IsHeld => Interface.Selected != null || FindAbove<IUIStack>() is { } stack && stack.IsUIElementBlocked(Object);
+
+    protected override void OnEnable() => shownAt = Time.Now;
 }
 
 /// <summary>Shows how the player died, for long enough to read it.</summary>

@@ -69,6 +69,9 @@ public sealed class DeathUIBoostMenuController : DeathBar
 
     public void OnResetToSpawnPoint()
     {
+        // The player wanted to accept an offer in the same position, but its time was over.
+        if (IsNew && !wantsToPlay)
+            return;
         QBGameControllerBase.LocalPlayer.ResetCheckpoint();
         ShowPlace();
         if (Mode == SpawnRoleModeType.Hidden)

@@ -11,11 +11,8 @@ namespace Pavuro.Client.Flow;
 /// <summary>Offers dead players something for watching an ad, for a few seconds.</summary>
 public abstract class ReviveUIHandlerBase : DeathBar
 {
-    /// <summary>Seconds until the player can answer. Earlier input was meant for the previous bar, which closes by itself.</summary>
-    const float InputDelay = 0.4f;
-
     AvatarCommandsPlayModeManager? commands;
-    float passed, shownAt;
+    float passed;
     double adSince;
     bool isOver;
 
@@ -47,7 +44,6 @@ public abstract class ReviveUIHandlerBase : DeathBar
     /// <param name="onContinue">Called if the player continues without it.</param>
     public virtual void Initialize(Action onContinue)
     {
-        shownAt = Time.Now;
         ContinueButton.Interactable = WatchAdButton.Interactable = false;
         ContinueButton.Clicked += () => isOver = true;
         ContinueButton.Clicked += onContinue;
@@ -97,7 +93,7 @@ public abstract class ReviveUIHandlerBase : DeathBar
 
     protected override void Update()
     {
-        ContinueButton.Interactable = WatchAdButton.Interactable = Time.Now - shownAt >= InputDelay;
+        ContinueButton.Interactable = WatchAdButton.Interactable = !IsNew;
         if (isOver || IsHeld)
             return;
         passed += Time.Delta;

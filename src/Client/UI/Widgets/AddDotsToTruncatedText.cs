@@ -1,6 +1,8 @@
 namespace Pavuro.Client.UI;
 
-/// <summary>Shortens a single-line text that exceeds its width or maximum width, and appends dots.</summary>
+/// <summary>
+/// Shortens a single-line text that exceeds its width, and appends dots. Rows that are too narrow for all elements make this text narrower.
+/// </summary>
 public sealed class AddDotsToTruncatedText : Component
 {
     const string Dots = "...";
@@ -17,17 +19,17 @@ public sealed class AddDotsToTruncatedText : Component
     protected override void LateUpdate()
     {
         var text = Text!;
-        float room = text.Rect.MaxWidth > 0 ? text.Rect.MaxWidth : text.Rect.Width;
-        if (text.Value == shown && room == shownRoom)
+        if (text.Value == shown && text.Rect.Width == shownRoom)
             return;
         if (text.Value != shown)
             whole = text.Value;
+        text.Value = whole;
+        text.WholeWidth = text.PreferredWidth;
         text.Rect.Rebuild();
-        shownRoom = room = text.Rect.MaxWidth > 0 ? text.Rect.MaxWidth : text.Rect.Width;
+        float room = shownRoom = text.Rect.Width;
         if (text.BestFit)
             (text.Size, text.BestFit) = (text.ShownSize, false);
-        text.Value = whole;
-        for (int length = whole.Length; text.PreferredWidth > room && length > 0;)
+        for (int length = whole.Length; text.PreferredWidth > room + 0.01f && length > 0;)
         {
             length -= length > 1 && char.IsLowSurrogate(whole[length - 1]) ? 2 : 1;
             text.Value = string.Concat(whole.AsSpan(0, length), Dots);

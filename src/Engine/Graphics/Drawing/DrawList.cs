@@ -183,8 +183,10 @@ sealed class DrawList
             for (int part = 0; part < parts; part++)
             {
                 var material = part < materials.Length ? materials[part] : owners[slot]!.OverrideMaterial;
-                if (material is null || material.IsDestroyed)
-                    material = missing;
+                // Its object, too, is often only destroyed after this frame.
+                if (material is { IsDestroyed: true })
+                    continue;
+                material ??= missing;
                 if (casters && !material.HasShadow)
                     continue;
                 Add(mesh, material, slot, part, -1, material.Queue < FirstSeeThrough ? depth + sphere.W * Surrounding : depth, needs, lamps,

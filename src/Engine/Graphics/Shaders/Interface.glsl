@@ -16,8 +16,8 @@ layout(location = 2) in vec2 Spot;
 layout(location = 3) in vec4 Box;
 layout(location = 4) in vec4 Clip;
 layout(location = 5) in vec4 Color;
-layout(location = 6) in vec4 EdgeColor;
 layout(location = 7) in uint Kind;
+layout(location = 8) in vec4 EdgeColor;   // Not 6, which belongs to Marks: drivers may reject two inputs at the same location.
 
 uniform vec2 ScreenSize;
 

@@ -75,7 +75,7 @@ void main()
         shine = _StarsTint * ((0.35 + 0.65 * bright) * min(1.0, height * _StarsExtinction) * (0.8 + 0.2 * sin(Time.x * _StarsTwinklingSpeed + around * 9)));
         // At least as large as a pixel.
         float size = max(0.0012 + 0.0024 * bright, 2 * Viewport.w / Projection[1][1]);
-        vec3 right = normalize(cross(vec3(0, 1, 0), way));
+        vec3 right = vec3(cos(around), 0, -sin(around));
         spot = corner;
         direction = way + (right * corner.x + cross(way, right) * corner.y) * size;
     }

@@ -15,7 +15,7 @@ static unsafe class InterfacePainter
     static readonly VertexLayout vertexLayout = new(Unsafe.SizeOf<ShapeVertex>(),
         new(0, 0, 2, VertexValue.Float), new(1, 8, 2, VertexValue.Float), new(2, 16, 2, VertexValue.Float),
         new(3, 24, 4, VertexValue.Float), new(4, 40, 4, VertexValue.Float),
-        new(5, 56, 4, VertexValue.Byte, Normalized: true), new(6, 60, 4, VertexValue.Byte, Normalized: true),
+        new(5, 56, 4, VertexValue.Byte, Normalized: true), new(8, 60, 4, VertexValue.Byte, Normalized: true),
         new(7, 64, 1, VertexValue.UInt, Integer: true));
 
     /// <summary>Software rendering reads all textures for each pixel, so it uses one per draw call.</summary>

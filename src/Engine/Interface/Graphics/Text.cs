@@ -154,6 +154,22 @@ public sealed class Text : Graphic, IContent
         }
     }
 
+    /// <summary>
+    /// The width of the whole text, for texts that are shortened to the available width. Layouts prefer this width, but can make
+    /// them narrower. 0: the text isn't shortened.
+    /// </summary>
+    public float WholeWidth
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            Object?.rect?.Invalidate();
+        }
+    }
+
     public float GetPreferredHeight(float width)
     {
         Read(size);
@@ -165,9 +181,9 @@ public sealed class Text : Graphic, IContent
 
     internal override bool SnapsCorners => false;
 
-    float IContent.WantedWidth => PreferredWidth;
+    float IContent.WantedWidth => MathF.Max(PreferredWidth, WholeWidth);
 
-    float IContent.MinWidth => wraps ? 0 : PreferredWidth;
+    float IContent.MinWidth => wraps || WholeWidth > 0 ? 0 : PreferredWidth;
 
     float IContent.GetWantedHeight(float width) => GetPreferredHeight(width);
 
