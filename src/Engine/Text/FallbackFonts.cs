@@ -10,7 +10,7 @@ static class FallbackFonts
         "DroidSansFallbackFull.ttf",
         "YuGothM.ttc", "malgun.ttf", "AppleSDGothicNeo.ttc", "LeelawUI.ttf", "NotoSansThai-Regular.ttf", "Nirmala.ttc", "Nirmala.ttf",
         "NotoSansDevanagari-Regular.ttf",
-        "NotoSansArabic-Regular.ttf", "Arial Unicode.ttf", "FreeSans.ttf", "seguisym.ttf",
+        "NotoSansArabic-Regular.ttf", "Arial Unicode.ttf", "FreeSans.ttf", "seguisym.ttf", "seguiemj.ttf",
     ];
 
     static readonly Dictionary<int, Font?> byLetter = [];

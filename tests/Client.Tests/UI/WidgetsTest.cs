@@ -78,6 +78,25 @@ public sealed class WidgetsTest : ScreenFixture
         }
     }
 
+    /// <summary>Whenever players first opened the menu, all buttons flashed for one frame.</summary>
+    [Fact]
+    public void MenuButtons_KeyOpensMenu_AreNeverDrawnWhileUnavailable()
+    {
+        var menu = new Row("Menu") { Components = { new ConditionalButtons { KeepPlaces = true } },
+            Children = { new PushButton("Button") { Components = { new Offer() } } } }.Copy(Screen);
+        menu.SetActive(false);
+        new Box("Keys") { Components = { new Opener { Menu = menu } } }.Copy(Screen);
+        Pass();
+        Assert.Equal((true, false), (menu.IsActive, menu.Children[0].IsActive));
+    }
+
+    sealed class Opener : Component
+    {
+        public required SceneObject Menu { get; set; }
+
+        protected internal override void Update() => Menu.SetActive(true);
+    }
+
     sealed class Offer : Component, IConditionalButton
     {
         public bool IsAvailable { get; set; }

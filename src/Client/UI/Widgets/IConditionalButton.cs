@@ -29,7 +29,8 @@ public sealed class ConditionalButtons : Component
 
     protected override void OnEnable() => isOpening = true;
 
-    protected override void Update()
+    // Not in Update, which runs one frame late if a key has opened the menu in this frame. All buttons would be visible until then.
+    protected override void LateUpdate()
     {
         foreach (var offer in offers)
         {
