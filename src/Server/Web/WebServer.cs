@@ -43,7 +43,7 @@ sealed class WebServer : IDisposable
             // Idle clients make room for others.
             kestrel.Limits.RequestHeadersTimeout = TimeSpan.FromSeconds(10);
             kestrel.Limits.KeepAliveTimeout = TimeSpan.FromSeconds(20);
-            // So do clients that don't read.
+            // So do clients that don't read. Eight friends who download from a home connection at once get about 4 kB/s for each file.
             kestrel.Limits.MinResponseDataRate = new(bytesPerSecond: 2_000, gracePeriod: TimeSpan.FromSeconds(5));
         });
         builder.Services.AddRateLimiter(limits => limits.AddPolicy(FewAtOnce, request => RateLimitPartition.GetConcurrencyLimiter(
