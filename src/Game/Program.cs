@@ -40,6 +40,7 @@ if (options.Login is not null)
     PavuroSettingsContainer.Current = new() { ShowDebugLogin = true };
     (serverOptions.AcceptsDevelopers, serverOptions.GamePort) = (true, KioskLogin.Port);
 }
+WebRequest.FindIncluded = IncludedFiles.Find;
 using var server = new LocalServer(serverOptions);
 bool joinsGame = options.Login is not null || (script?.JoinsGame ?? options.Scene is null);
 if (joinsGame && options.SessionPackage is null)

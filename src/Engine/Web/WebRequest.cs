@@ -42,6 +42,12 @@ public sealed class WebRequest : IDisposable
         (this.method, Url, this.form, this.wantsTexture, this.bundleVersion) = (method, url, form, wantsTexture, bundleVersion);
     }
 
+    /// <summary>
+    /// Finds a file that comes with the program, by its address, and returns it with its ETag. It is only downloaded if the server has
+    /// another version. Called on any thread.
+    /// </summary>
+    public static Func<Uri, (byte[] Content, string Tag)?> FindIncluded { get; set; } = static _ => null;
+
     public string Url { get; }
 
     /// <summary>Seconds without progress until the request fails.</summary>
@@ -150,11 +156,15 @@ public sealed class WebRequest : IDisposable
         }
         end.CancelAfter(TimeSpan.FromSeconds(Timeout));
         using var question = new HttpRequestMessage(method, address) { Content = form?.ToContent() };
+        var included = method == HttpMethod.Get ? FindIncluded(address) : null;
+        if (included is { } file)
+            question.Headers.IfNoneMatch.Add(new(file.Tag));
         using var answer = await client.SendAsync(question, HttpCompletionOption.ResponseHeadersRead, end.Token);
         ResponseHeaders = answer.Headers.Concat(answer.Content.Headers)
             .ToDictionary(header => header.Key, header => string.Join(", ", header.Value), StringComparer.OrdinalIgnoreCase);
-        Bytes = await ReadBody(answer.Content);
-        if (!answer.IsSuccessStatusCode)
+        byte[]? same = answer.StatusCode == HttpStatusCode.NotModified ? included?.Content : null;
+        Bytes = same ?? await ReadBody(answer.Content);
+        if (same is null && !answer.IsSuccessStatusCode)
         {
             Error = $"{(int)answer.StatusCode} {answer.ReasonPhrase ?? answer.StatusCode.ToString()}";
             return;
@@ -169,7 +179,8 @@ public sealed class WebRequest : IDisposable
             Error = "The response isn't a bundle";
             return;
         }
-        DownloadCache.Keep(Url, fresh, Bytes);
+        if (same is null)
+            DownloadCache.Keep(Url, fresh, Bytes);
         Bytes = [];
     }
 

@@ -3,6 +3,7 @@ using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Hosting.Server;
 using Microsoft.AspNetCore.Hosting.Server.Features;
+using Microsoft.AspNetCore.Http;
 using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.FileProviders;
 using Microsoft.Extensions.Hosting;
@@ -42,8 +43,8 @@ sealed class WebServer : IDisposable
             // Idle clients make room for others.
             kestrel.Limits.RequestHeadersTimeout = TimeSpan.FromSeconds(10);
             kestrel.Limits.KeepAliveTimeout = TimeSpan.FromSeconds(20);
-            // So do clients that don't read.
-            kestrel.Limits.MinResponseDataRate = new(bytesPerSecond: 10_000, gracePeriod: TimeSpan.FromSeconds(5));
+            // So do clients that don't read. Eight friends who download from a home connection at once get about 4 kB/s for each file.
+            kestrel.Limits.MinResponseDataRate = new(bytesPerSecond: 2_000, gracePeriod: TimeSpan.FromSeconds(5));
         });
         builder.Services.AddRateLimiter(limits => limits.AddPolicy(FewAtOnce, request => RateLimitPartition.GetConcurrencyLimiter(
             request.Connection.RemoteIpAddress, _ => new() { PermitLimit = AtOnce, QueueLimit = ConnectionLimiter.MaxPerAddress })));
@@ -52,9 +53,23 @@ sealed class WebServer : IDisposable
         IFileProvider streamed = new EmbeddedFileProvider(typeof(WebServer).Assembly, "Streamed");
         if (options.StreamedFiles != null)
             streamed = new CompositeFileProvider(new PhysicalFileProvider(Path.GetFullPath(options.StreamedFiles)), streamed);
-        application.UseStaticFiles(new StaticFileOptions { FileProvider = streamed, RequestPath = "/files", ServeUnknownFileTypes = true });
+        // On a home connection, it would take minutes to send all sounds to several friends, and their games would lag meanwhile.
+        application.Use((context, next) =>
+        {
+            if (!HasSameFile(context.Request))
+                return next(context);
+            context.Response.StatusCode = StatusCodes.Status304NotModified;
+            return Task.CompletedTask;
+        });
+        application.UseStaticFiles(
+            new StaticFileOptions { FileProvider = streamed, RequestPath = IncludedFiles.Folder, ServeUnknownFileTypes = true });
         foreach (var service in services)
             service.Map(application, server);
+
+        // Files of the host's own folder have a physical path.
+        bool HasSameFile(HttpRequest request) => request.Headers.IfNoneMatch is [{ } tag]
+            && request.Path.StartsWithSegments(IncludedFiles.Folder, out var file)
+            && streamed.GetFileInfo(file) is { Exists: true, PhysicalPath: null } && tag == IncludedFiles.TagOf(file);
     }
 
     public int Port { get; private set; }

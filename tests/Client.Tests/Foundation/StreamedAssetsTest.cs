@@ -4,6 +4,7 @@ using Pavuro.Content;
 using Pavuro.Engine;
 using Pavuro.Engine.Tests;
 using Pavuro.Foundation;
+using Pavuro.Server;
 
 namespace Pavuro.Client.Tests.Foundation;
 
@@ -84,6 +85,40 @@ public sealed class StreamedAssetsTest : FoundationFixture
         var sounds = SoundTemplates.Streamed().URLS.Select(sound => Make<Sound>(sound.Url)).ToList();
         run.Until(() => sounds.All(sound => sound.Asset.OrNull() is { Length: > 1 }));
         Assert.Empty(run.TakeErrors());
+    }
+
+    /// <summary>Friends of a host at home used to wait for minutes until all had downloaded the same sounds.</summary>
+    [Fact]
+    public void GameServer_ClientHasSameFile_SendsOnlyFilesOfHost()
+    {
+        string folder = Directory.CreateTempSubdirectory("pavuro-files-").FullName;
+        Directory.CreateDirectory(folder + "/Languages");
+        File.WriteAllText(folder + "/Languages/de_DE.txt", "from the host");
+        WebRequest.FindIncluded = IncludedFiles.Find;
+        try
+        {
+            using var run = new RunningGame(options => options.StreamedFiles = folder);
+            string files = run.Server.WebAddress + "files/";
+            var sound = Finish(WebRequest.GetBundle(files + "AssetBundles/AmbientAudio/Nature/pvo_amb_forest?version=1", 1));
+            Assert.True(Assert.Single(sound.Bundle!.LoadAll<AudioClip>()).Length > 1);
+            var badge = Finish(WebRequest.GetTexture(files + "Badges/level-3.png?version=1"));
+            Assert.True(badge.Texture!.Width > 1);
+            Assert.All([sound, badge], request => Assert.DoesNotContain("Content-Length", request.ResponseHeaders.Keys));
+            Assert.Equal("from the host", Finish(WebRequest.Get(files + "Languages/de_DE.txt")).Text);
+            Assert.StartsWith("404", Finish(WebRequest.Get(files + "Badges/none.png")).Error);
+        }
+        finally
+        {
+            WebRequest.FindIncluded = _ => null;
+            Directory.Delete(folder, true);
+        }
+
+        static WebRequest Finish(WebRequest request)
+        {
+            request.Send();
+            Assert.True(SpinWait.SpinUntil(() => request.IsDone, 10_000));
+            return request;
+        }
     }
 
     sealed class Sound : StreamedAssetToCallback<AudioClip>;

@@ -291,6 +291,25 @@ public sealed class VehicleTest : IDisposable
         Assert.True(Time.Now < end);
     }
 
+    /// <summary>On uneven ground, the sound used to start and end with a click at each contact.</summary>
+    [Fact]
+    public void Ball_TouchesGround_SoundFadesIn()
+    {
+        var vehicle = GetIn<QBHamsterWheel>(ball);
+        var motor = vehicle.SceneObject.Get<HamsterWheelMotor>()!;
+        var rolling = ((HamsterWheelVisualization)vehicle.Visualization).Rolling;
+        run.Until(() => motor.Grounded);
+        motor.AddImpulse(new(1000, 0, 0), suspendImpactDamage: true);
+        float before = 0, steepest = 0;
+        run.Until(() =>
+        {
+            float now = rolling.IsPlaying ? rolling.Volume : 0;
+            (steepest, before) = (MathF.Max(steepest, MathF.Abs(now - before)), now);
+            return now == 1;
+        });
+        Assert.InRange(steepest, 0, 0.5f);
+    }
+
     /// <summary>Players who opened the team menu in a ball saw their avatar from behind.</summary>
     [Fact]
     public void DriverOfBall_ReturnsToLobby_FacesPlayer()

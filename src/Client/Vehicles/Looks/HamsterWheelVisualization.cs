@@ -12,6 +12,13 @@ public sealed class HamsterWheelVisualization : VehicleVisualizationBase
 
     const float WindVolume = 0.08f, Still = 0.05f, TurningRate = 8;
 
+    /// <summary>
+    /// In seconds. On uneven ground the ball often takes off or touches the ground for a single frame. Without fading, each time clicks.
+    /// </summary>
+    const float RollingFade = 0.2f;
+
+    float rollingVolume;
+
     /// <summary>The ball, rotating around its center.</summary>
     public required Transform Wheel { get; set; }
 
@@ -40,7 +47,8 @@ public sealed class HamsterWheelVisualization : VehicleVisualizationBase
         var level = Velocity with { Y = 0 };
         float speed = level.Length();
         bool rolls = speed > Still, isGrounded = (bool)((QBHamsterWheel)Vehicle).IsGrounded.Value!;
-        Sound(Rolling, rolls && isGrounded ? 1 : 0, Math.Clamp(speed / RollingSpeed, 0.2f, 3));
+        rollingVolume = Numbers.MoveTowards(rollingVolume, rolls && isGrounded ? 1 : 0, Time.Delta / RollingFade);
+        Sound(Rolling, rollingVolume, Math.Clamp(speed / RollingSpeed, 0.2f, 3));
         Sound(Wind, rolls ? WindVolume : 0, Math.Clamp(Velocity.Length() / WindSpeed, 0.4f, 5));
         if (rolls)
             Wheel.Rotation = Rotations.AngleAxis(speed / Radius * Time.Delta * (180 / MathF.PI), Vector3.Cross(Vector3.UnitY,
