@@ -74,6 +74,8 @@ public sealed class ChatControllerUGUI : ChatConsole
     protected override void OnCreate()
     {
         base.OnCreate();
+        // Hidden until the first update, which comes one frame late if a key has started a playtest.
+        Group.Alpha = 0;
         InputField.Changed += _ => typedAt = Time.Real;
         Lines.Changed += () => (startTime, hasNews) = (Time.Real, true);
     }

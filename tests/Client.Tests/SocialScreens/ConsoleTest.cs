@@ -1,3 +1,4 @@
+using System.Collections;
 using Pavuro.Client.Avatars;
 using Pavuro.Client.Flow;
 using Pavuro.Client.Roles;
@@ -112,6 +113,32 @@ public sealed class ConsoleTest : IDisposable
         Press(Key.K);
         Assert.Equal(1, respawns);
         Assert.Empty(run.TakeErrors());
+    }
+
+    /// <summary>An unfinished white panel with the text for guests flashed when a builder first started a playtest.</summary>
+    [Fact]
+    public void PlaytestKey_NoMessages_NeverShowsChat()
+    {
+        run.Join("One", QBGameMode.Edit);
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        run.Frames(5);
+        HashSet<float> opacities = [];
+        RoutineHost.Start(WatchFrames());
+        Press(Key.P);
+        run.Until(() => QBGameControllerBase.LocalPlayer.PlayAvatar is { CurrentState: AvatarRuntimeState.Playing });
+        run.Frames(5);
+        Assert.Equal([0], opacities);
+
+        IEnumerator WatchFrames()
+        {
+            while (true)
+            {
+                yield return Engine.Wait.EndOfFrame;
+                opacities.UnionWith(Scenes.Loaded.SelectMany(scene => scene.Roots)
+                    .SelectMany(top => top.GetAllBelow<ChatControllerUGUI>())
+                    .Where(chat => !chat.IsForBuilding).Select(chat => chat.Group.Alpha));
+            }
+        }
     }
 
     [Fact]
