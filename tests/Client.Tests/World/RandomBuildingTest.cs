@@ -606,6 +606,11 @@ public sealed class RandomBuildingTest : IDisposable
     void Compare()
     {
         AssertSame(() => WorldState.OfServer(run));
+        ExpectSoon(() =>
+        {
+            using var file = run.Server.Worlds.Open(planet);
+            return [.. WorldState.OfSaved(file.Read()).Compare(Ask(WorldState.OfSaved)).Take(20).Select(found => found.Text)];
+        }, "saved differently");
         ExpectSoon(() => [.. Things().Where(wo => wo.OwnerActorNr != 0)
             .Select(wo => $"{wo} by {wo.OwnerActorNr}")], "still held");
         Expect([.. run.TakeErrors().Concat(serverErrors).Distinct()], "errors");

@@ -55,6 +55,15 @@ sealed class WorldState
     public static WorldState OfServer(RunningGame run) =>
         run.AskServer(world => Of(PavuroDataPackage.Read(world.TakeSnapshot(), readRuntimeData: true), world.Terrain.Count > 0));
 
+    /// <summary>Everything that has to be the same after the world was closed and opened again.</summary>
+    public static WorldState OfSaved(Server.World world)
+    {
+        var state = Of(PavuroDataPackage.Read(new(world.WritePart(world.Root, running: false)), readRuntimeData: false), false);
+        foreach (var temporary in world.Objects.Where(world.IsTemporary))
+            state.objects.Remove(temporary.Id);
+        return state;
+    }
+
     /// <summary>The world that a client received when it joined.</summary>
     public static WorldState Of(SimulatedClient client) => Of(client.World, client.TerrainEvents.Any(part => part != 0));
 
