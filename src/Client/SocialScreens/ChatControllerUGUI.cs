@@ -52,6 +52,10 @@ public sealed class ChatControllerUGUI : ChatConsole
     bool IsBesideBar => FindAbove<IUIStack>() is UIStack { HasBar: true } && Interface.Selected == null
         && !QBGameControllerBase.IsTouristSession;
 
+    /// <summary>Whether the player is clicking a button beside the input field. That takes the focus from the field.</summary>
+    static bool IsClickingButton => (Input.IsHeld(Key.MouseLeft) || Input.WentUp(Key.MouseLeft))
+        && Interface.UnderPointer?.FindAbove<SendMessageControl>() is not null;
+
     bool IsInLobby => !IsForBuilding && QBGameControllerBase.PlayModeUI is { InLobbyState: true };
 
     void ChatHotkeyPressed()
@@ -112,7 +116,7 @@ public sealed class ChatControllerUGUI : ChatConsole
         }
         if (IsInLobby || InputField.IsFocused)
             startTime = Time.Real;
-        else if (!IsForBuilding && InputAreaRoot.ActiveSelf)
+        else if (!IsForBuilding && InputAreaRoot.ActiveSelf && !IsClickingButton)
             ShowInputArea(false);
         if (!IsInLobby && Below.OrNull() is { } below)
             Rect.AnchoredPosition = Rect.AnchoredPosition with

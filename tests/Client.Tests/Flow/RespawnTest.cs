@@ -8,6 +8,7 @@ using Pavuro.Client.Roles;
 using Pavuro.Client.RoleScreens;
 using Pavuro.Client.Session;
 using Pavuro.Client.Social;
+using Pavuro.Client.SocialScreens;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;
@@ -173,6 +174,39 @@ public sealed class RespawnTest : IDisposable
         run.Until(() => QBGameControllerBase.ChatLog.Lines.LastOrDefault()?.Text == "Nice shot", seconds: 5);
         Assert.Equal(bar, Windows.Last());
         Assert.Empty(run.TakeErrors());
+    }
+
+    /// <summary>The chat closed before the mouse button was released, and the text became part of the next message.</summary>
+    [Fact]
+    public void DeadPlayer_ClicksButtonsOfChat_SendsMessage()
+    {
+        Die();
+        run.Until(() => Windows.LastOrDefault() == "Revive");
+        run.Frames(3);
+        Press(Key.T);
+        Input.FeedText("Nice");
+        run.Frames(2);
+        var line = InputField.Active!.FindAbove<SendMessageControl>()!;
+        Click("Channel");
+        Input.FeedText(" shot");
+        run.Frames(2);
+        Click("Send");
+        run.Until(() => QBGameControllerBase.ChatLog.Lines.LastOrDefault() is { Type: not QBGameMsgType.Chat, Text: "Nice shot" },
+            seconds: 5);
+        Assert.False(line.Object.ActiveSelf);
+        Assert.Equal("Revive", Windows.Last());
+        Assert.Empty(run.TakeErrors());
+
+        void Click(string name)
+        {
+            var button = line.Object.Find(name)!.Rect;
+            Input.FeedPointer(button.ToScreen((button.Min + button.Max) / 2));
+            run.Frames(1);
+            Input.FeedKey(Key.MouseLeft, true);
+            run.Frames(5);
+            Input.FeedKey(Key.MouseLeft, false);
+            run.Frames(2);
+        }
     }
 
     /// <summary>
