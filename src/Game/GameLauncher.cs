@@ -22,7 +22,7 @@ sealed class GameLauncher(LocalServer server)
 
     internal SceneLoad Enter(string package)
     {
-        // Until the server responds, nobody knows whether the host has set another language.
+        // The server's response may contain another language, but until then, the player already sees the start screen.
         TM.ExpectLanguage(TM.SystemLanguage);
         return Enter(() => server.Resume(package));
     }

@@ -141,6 +141,21 @@ public sealed class StageTest : StageFixture
         Assert.Contains("script.txt:8: the game ended before the script", output);
     }
 
+    /// <summary>Otherwise, players would be dead for most of a long random game.</summary>
+    [Fact]
+    public async Task Wander_PlayerIsDead_PlaysOn()
+    {
+        var (code, output) = await Play("""
+            join pitch-bare play as One
+            until playing
+            hurt 300
+            until dead
+            wander 5
+            until alive
+            """);
+        Assert.True(code == 0, output);
+    }
+
     /// <summary>The player wins without noticing that the server can't save that.</summary>
     [Fact]
     public async Task Script_ServerLogsException_Fails()

@@ -81,7 +81,9 @@ static class RandomPlaySteps
     static IEnumerator PressOn()
     {
         yield return StageSteps.Wait(1);
-        yield return StageSteps.Press(Key.Return);
+        // The buttons of bars have a key of their own. The Return key opens the chat there, and closes it again.
+        bool isBeforeBar = InputField.Active is null && Scenes.FindFirst<UIStack>() is { HasBar: true };
+        yield return StageSteps.Press(isBeforeBar ? Key.Space : Key.Return);
     }
 
     internal static IEnumerator Walk(Random random)

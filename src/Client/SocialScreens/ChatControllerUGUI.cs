@@ -78,8 +78,6 @@ public sealed class ChatControllerUGUI : ChatConsole
     protected override void OnCreate()
     {
         base.OnCreate();
-        // Hidden until the first update, which comes one frame late if a key has started a playtest.
-        Group.Alpha = 0;
         InputField.Changed += _ => typedAt = Time.Real;
         Lines.Changed += () => (startTime, hasNews) = (Time.Real, true);
     }
@@ -93,6 +91,8 @@ public sealed class ChatControllerUGUI : ChatConsole
     protected override void OnEnable()
     {
         wasInLobby = null;
+        // Hidden until the next update, which comes one frame late if a key has started a playtest.
+        Group.Alpha = 0;
         // The chat would otherwise reappear above the world after each closed window and each death, and receive clicks and keys.
         if (hasNews)
             startTime = Time.Real;

@@ -13,7 +13,7 @@ public static class IncludedFiles
 
     static readonly ConcurrentDictionary<string, string> tags = [];
 
-    /// <summary>For clients: our own version of a file on a server, and its ETag.</summary>
+    /// <summary>For clients: the included version of a file on a server, with its ETag. Null if there is none.</summary>
     public static (byte[] Content, string Tag)? Find(Uri address)
     {
         string path = address.AbsolutePath;

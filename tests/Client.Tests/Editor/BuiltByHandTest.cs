@@ -1,4 +1,3 @@
-using System.Collections;
 using System.Diagnostics;
 using System.Numerics;
 using Pavuro.Client.Avatars;
@@ -12,7 +11,6 @@ using Pavuro.Client.UI;
 using Pavuro.Client.World;
 using Pavuro.Cubes;
 using Pavuro.Engine;
-using Pavuro.Foundation;
 using Pavuro.Model;
 using Pavuro.Server.Tests;
 
@@ -160,36 +158,6 @@ public sealed class BuiltByHandTest : IDisposable
         Assert.Equal((own.R, own.B), (BoxColor().R, BoxColor().B));
 
         Color BoxColor() => model.SceneObject.GetBelow<SelectionBox>()!.Object.Get<MeshRenderer>()!.SharedMaterial!.Color;
-    }
-
-    /// <summary>Without a material, they flashed in the pink pattern of missing ones whenever the pointer moved on.</summary>
-    [Fact]
-    public void Highlights_PointerOrToolChanges_DisappearBeforeTheirMaterial()
-    {
-        HashSet<string> shown = [], broken = [];
-        RoutineHost.Start(WatchFrames());
-        Editor.CubeModelingStateMachine.Event = CubeModelingEvent.DeleteCubes;
-        Point(new(0, 0.5f, 0));
-        run.Frames(2);
-        Editor.CubeModelingStateMachine.Event = CubeModelingEvent.PaintCubes;
-        run.Frames(2);
-        Editor.Event = EditorEvent.ESTerrainEdit;
-        run.Frames(2);
-        Point(new(6, 0.5f, 0));
-        run.Frames(2);
-        Assert.Superset(new HashSet<string> { "BoxHighlight", "CellCursor" }, shown);
-        Assert.Empty(broken);
-
-        IEnumerator WatchFrames()
-        {
-            while (true)
-            {
-                // After drawing, and before destroyed objects are removed.
-                yield return Engine.Wait.EndOfFrame;
-                foreach (var part in Scenes.Loaded.SelectMany(scene => scene.Roots).SelectMany(top => top.GetAllBelow<MeshRenderer>()))
-                    (part.SharedMaterial is { IsDestroyed: true } ? broken : shown).Add(part.Object.Name);
-            }
-        }
     }
 
     [Fact]

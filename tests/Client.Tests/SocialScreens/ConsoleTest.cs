@@ -144,7 +144,10 @@ public sealed class ConsoleTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
-    /// <summary>An unfinished white panel with the text for guests flashed when a builder first started a playtest.</summary>
+    /// <summary>
+    /// For one frame, builders saw an unfinished white panel when they first started a playtest, and the chat of the menu if they had left
+    /// the last one through it.
+    /// </summary>
     [Fact]
     public void PlaytestKey_NoMessages_NeverShowsChat()
     {
@@ -153,10 +156,23 @@ public sealed class ConsoleTest : IDisposable
         run.Frames(5);
         HashSet<float> opacities = [];
         RoutineHost.Start(WatchFrames());
-        Press(Key.P);
-        run.Until(() => QBGameControllerBase.LocalPlayer.PlayAvatar is { CurrentState: AvatarRuntimeState.Playing });
+        Playtest();
+        QBGameControllerBase.PlayModeUI!.InLobbyState = true;
         run.Frames(5);
-        Assert.Equal([0], opacities);
+        Assert.Contains(1, opacities);
+        Scenes.FindFirst<LeavePlayModeButton>()!.Execute();
+        run.Until(() => QBGameControllerBase.EditModeUI is { IsInPlayInEditMode: false });
+        run.Frames(5);
+        Playtest();
+
+        void Playtest()
+        {
+            opacities.Clear();
+            Press(Key.P);
+            run.Until(() => QBGameControllerBase.LocalPlayer.PlayAvatar is { CurrentState: AvatarRuntimeState.Playing });
+            run.Frames(5);
+            Assert.Equal([0], opacities);
+        }
 
         IEnumerator WatchFrames()
         {

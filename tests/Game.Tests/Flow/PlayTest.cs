@@ -94,7 +94,7 @@ public sealed class PlayTest : StageFixture
             click "Continue here"
             until alive
             print position
-            until 4.2 s               # so long nothing hurts him
+            until 4.2 s               # until then, the player can't be hurt
             hurt 200
             until text "Not now"
             until 0.5 s

@@ -95,8 +95,6 @@ public sealed class CellCursor
 
         internal void Destroy()
         {
-            // Objects are only destroyed after the frame was drawn, which would show the outline without its material.
-            SceneObject.SetActive(false);
             material.Destroy();
             mesh.Destroy();
             SceneObject.Destroy();

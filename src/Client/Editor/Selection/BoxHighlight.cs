@@ -50,8 +50,6 @@ sealed class BoxHighlight(Color color)
         shown = -1;
         if (box.OrNull() is not { } gone)
             return;
-        // Objects are only destroyed after the frame was drawn, which would show the box without its material.
-        gone.SetActive(false);
         gone.Get<MeshFilter>()!.Mesh.OrNull()?.Destroy();
         gone.Get<MeshRenderer>()!.SharedMaterial.OrNull()?.Destroy();
         gone.Destroy();

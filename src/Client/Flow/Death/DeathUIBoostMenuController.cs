@@ -69,7 +69,7 @@ public sealed class DeathUIBoostMenuController : DeathBar
 
     public void OnResetToSpawnPoint()
     {
-        // The player wanted to accept an offer in the same position, but its time was over.
+        // The click may be meant for an offer that was in the same position until its time was over.
         if (IsNew && !wantsToPlay)
             return;
         QBGameControllerBase.LocalPlayer.ResetCheckpoint();

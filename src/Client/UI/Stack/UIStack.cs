@@ -47,7 +47,7 @@ public sealed class UIStack : Component, IUIStack
     public bool IsStackEmpty => elements.Count < 3;
 
     /// <summary>Whether the frontmost window is a bar, which leaves the rest of the screen free.</summary>
-    internal bool HasBar => elements is [.., var front] && front.Option.HasFlag(UIPushOption.AtOnce);
+    public bool HasBar => elements is [.., var front] && front.Option.HasFlag(UIPushOption.AtOnce);
 
     /// <summary>The window behind all others.</summary>
     internal SceneObject Bottom => elements[0].SceneObject;

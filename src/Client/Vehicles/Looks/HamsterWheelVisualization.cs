@@ -13,7 +13,8 @@ public sealed class HamsterWheelVisualization : VehicleVisualizationBase
     const float WindVolume = 0.08f, Still = 0.05f, TurningRate = 8;
 
     /// <summary>
-    /// In seconds. On uneven ground the ball often takes off or touches the ground for a single frame. Without fading, each time clicks.
+    /// In seconds. On uneven ground, the ball often touches or leaves the ground for a single frame. Without fading, the sound would click
+    /// each time.
     /// </summary>
     const float RollingFade = 0.2f;
 
