@@ -24,7 +24,7 @@ public sealed class MainCameraManager : Component
     MaskMode maskMode;
     int cullingMask = -1;
     int openedFrame = -1;
-    float ordinaryNear;
+    float ordinaryNear, entryEnd;
     bool isLogicRendered;
 
     /// <summary>Raised on every assignment, even if nothing changes.</summary>
@@ -97,6 +97,9 @@ public sealed class MainCameraManager : Component
 
     /// <summary>Whether the view is still moving to the current camera.</summary>
     public bool IsInTransition => TransitionCamera.TransitionPercentage < 1;
+
+    /// <summary>Whether the view is still moving into the world, from a menu, a result, or the countdown of a run.</summary>
+    public bool IsEnteringWorld => IsInTransition && Time.Now < entryEnd;
 
     /// <summary>The camera that shows the world; null until an avatar has set one.</summary>
     public QBCameraBase? CurrentCamera => cameraController?.CurCamera;
@@ -214,8 +217,13 @@ public sealed class MainCameraManager : Component
     /// <summary>
     /// Moves from the present view to the current camera, even if that changes meanwhile. Immediate while the world is covered.
     /// </summary>
-    public void StartTransitionCam(float transitionTime, bool soft) =>
+    /// <param name="entersWorld">Whether play begins or continues with it.</param>
+    public void StartTransitionCam(float transitionTime, bool soft, bool entersWorld = false)
+    {
+        if (entersWorld)
+            entryEnd = Time.Now + transitionTime;
         TransitionCamera.InitTransition(Camera.IsScreenCovered ? 0 : transitionTime, soft);
+    }
 
     public void CancelTransitionCam() => TransitionCamera.AbortTransition();
 

@@ -223,12 +223,36 @@ public sealed class RespawnTest : IDisposable
         run.Until(() => Windows.LastOrDefault() == "Revive");
         var button = Scenes.FindFirst<ReviveUIHandler>()!.ContinueButton.Rect;
         Input.FeedPointer(button.ToScreen((button.Min + button.Max) / 2));
-        run.Frames(10);
+        run.Frames(30);
         Press(key);
         Assert.Equal("Revive", Windows.Last());
         AwaitReviveButtons();
         Press(key);
         Assert.Equal("Respawn", Windows.Last());
+        Assert.Empty(run.TakeErrors());
+    }
+
+    /// <summary>
+    /// Experienced players press the key once for each bar, without looking. The offer ignored their second press, so they became ghosts.
+    /// </summary>
+    [Theory, InlineData(1), InlineData(5)]
+    public void DeadPlayer_PressesKeyInRhythm_PlaysAgain(int frameTime)
+    {
+        run.FrameTime = frameTime;
+        Die();
+        run.Until(static () => Scenes.FindFirst<DeathMessage>()?.GoOnButton.IsInteractable == true);
+        Press(Key.Space);
+        // Each press takes two frames. The second one is 0.15 s after the first, and only a double press.
+        run.Frames(15 / frameTime - 2);
+        Press(Key.Space);
+        Assert.Equal("Revive", Windows.Last());
+        // 0.25 s after the first press.
+        run.Frames(10 / frameTime - 2);
+        Press(Key.Space);
+        Assert.Equal("Respawn", Windows.Last());
+        Press(Key.Space);
+        run.Until(static () => Avatar.CurrentState is not (AvatarRuntimeState.Dead or AvatarRuntimeState.Revive));
+        Assert.Equal(AvatarRuntimeState.Playing, Avatar.CurrentState);
         Assert.Empty(run.TakeErrors());
     }
 

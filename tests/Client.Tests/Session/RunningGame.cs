@@ -46,7 +46,7 @@ sealed class RunningGame : IDisposable
     public ServerFaults Faults { get; }
 
     /// <summary>In hundredths of a second. Everything runs about five times as fast as in reality.</summary>
-    public int FrameTime { get; init; } = 1;
+    public int FrameTime { get; set; } = 1;
 
     /// <summary>Queries the server's version of the client's current world.</summary>
     public T AskServer<T>(Func<Server.World, T> question) => AskRoom(room => question(room.World));

@@ -1,5 +1,6 @@
 using System.Collections;
 using Pavuro.Client.Avatars;
+using Pavuro.Client.Cameras;
 using Pavuro.Client.Flow;
 using Pavuro.Client.Roles;
 using Pavuro.Client.Session;
@@ -89,6 +90,34 @@ public sealed class ConsoleTest : IDisposable
         Press(Key.Return);
         run.Until(() => Said is [.., "km"]);
         Assert.False(line.InputField.IsFocused);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    /// <summary>
+    /// While the camera moved because the player had taken or put away a gun, Return did nothing. The message then controlled the game: "ok"
+    /// killed the player. Only players who have just closed the menu may press the key once too often.
+    /// </summary>
+    [Fact]
+    public void ReturnKey_CameraMoves_OpensChatExceptAfterMenu()
+    {
+        Join();
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        var screens = QBGameControllerBase.PlayModeUI!;
+        screens.InLobbyState = false;
+        run.Frames(100);
+        run.Equip(QBGameControllerBase.LocalPlayer.PlayAvatar!, AvatarItemType.CenterGun);
+        run.Until(() => MainCameraManager.Instance.IsInTransition);
+        Press(Key.Return);
+        Assert.True(line.InputField.IsFocused);
+        Press(Key.Return);
+        Assert.False(line.InputField.IsFocused);
+
+        Press(Key.Escape);
+        Assert.True(screens.InLobbyState);
+        run.Frames(100);
+        Press(Key.Return);
+        Press(Key.Return);
+        Assert.Equal((false, false), (screens.InLobbyState, line.InputField.IsFocused));
         Assert.Empty(run.TakeErrors());
     }
 

@@ -65,7 +65,8 @@ public sealed class LobbyStateCamera : AvatarCamera
         Manager.StartTransitionCam(IsPortrait ? 0 : TransitionTime, soft: false);
     }
 
-    public override void Exit(QBCameraController camController) => Manager.StartTransitionCam(TransitionTime, soft: false);
+    public override void Exit(QBCameraController camController) =>
+        Manager.StartTransitionCam(TransitionTime, soft: false, entersWorld: true);
 
     public override void Reset() => Transform.Rotation = Quaternion.Identity;
 
@@ -75,7 +76,7 @@ public sealed class LobbyStateCamera : AvatarCamera
         PosePortrait();
         base.UpdateCamera(null!, Manager.ProtectedTransform);
         Manager.FieldOfView = PortraitFieldOfView;
-        Manager.StartTransitionCam(TransitionTime, soft: false);
+        Manager.StartTransitionCam(TransitionTime, soft: false, entersWorld: true);
     }
 
     public override void UpdateCamera(QBCameraController camController, ProtectedTransform targetTransform)

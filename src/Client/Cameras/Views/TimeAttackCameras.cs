@@ -22,7 +22,8 @@ public abstract class SideCamera : AvatarCamera
         Manager.StartTransitionCam(TransitionTime, soft: false);
     }
 
-    public override void Exit(QBCameraController camController) => Manager.StartTransitionCam(TransitionTime, soft: false);
+    public override void Exit(QBCameraController camController) =>
+        Manager.StartTransitionCam(TransitionTime, soft: false, entersWorld: true);
 
     public override void Reset() => Transform.Rotation = Quaternion.Identity;
 

@@ -11,18 +11,18 @@ public abstract class DeathBar : Component
     /// <summary>The bars replace each other without animation, and don't hide the world or the chat.</summary>
     public const UIPushOption Option = UIPushOption.HideAllExceptStackBottom | UIPushOption.AtOnce;
 
-    /// <summary>In seconds.</summary>
-    const float ReactionTime = 0.4f;
+    /// <summary>In seconds. Players who close a bar with a key expect the next one, so only a double press is ignored.</summary>
+    const float ReactionTime = 0.4f, DoublePressTime = 0.2f;
 
-    float shownAt;
+    float readyAt;
 
     /// <summary>Whether the player's input may still be meant for the previous bar, which can close by itself at any moment.</summary>
-    protected bool IsNew => Time.Now - shownAt < ReactionTime;
+    protected bool IsNew => Time.Now < readyAt;
 
     /// <summary>Whether a window covers the bar, or the player is typing.</summary>
     protected bool IsHeld => Interface.Selected != null || FindAbove<IUIStack>() is { } stack && stack.IsUIElementBlocked(Object);
 
-    protected override void OnEnable() => shownAt = Time.Now;
+    protected override void OnEnable() => readyAt = Time.Now + (Input.AnyKeyWentDown ? DoublePressTime : ReactionTime);
 }
 
 /// <summary>Shows how the player died, for long enough to read it.</summary>
