@@ -445,6 +445,27 @@ public class ControlTest : InterfaceTest
         Assert.Empty(Errors);
     }
 
+    /// <summary>Players who clicked while the mouse was still moving lost the click, even if there was nothing to scroll.</summary>
+    [Theory]
+    [InlineData(1, 1)]
+    [InlineData(10, 0)]
+    public void ListEntry_MouseMovesDuringClick_IsOnlyLostIfListScrolls(int entries, int expected)
+    {
+        int clicks = 0;
+        var box = new ScrollBox("List") { Anchor = Anchor.BottomLeft, Size = new(200, 200) };
+        for (int i = 0; i < entries; i++)
+            box.Items.Add(new PushButton($"{i}") { Height = 92, OnClick = _ => clicks++ });
+        Screen.Children.Add(box);
+        Loop.Frame(0.01f);
+        Loop.Frame(0.01f);
+        Move(50, 130);
+        Press(Key.MouseLeft, true);
+        Move(65, 140);
+        Press(Key.MouseLeft, false);
+        Assert.Equal(expected, clicks);
+        Assert.Empty(Errors);
+    }
+
     [Fact]
     public void Dropdown_EntryClicked_SelectsItAndCloses()
     {

@@ -69,6 +69,9 @@ public sealed class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IScroll
         }
     }
 
+    /// <summary>Whether a drag can move the content.</summary>
+    internal bool CanMove => Draggable && (Horizontal && Hidden.X > 0 || Vertical && Hidden.Y > 0);
+
     Rect Window => Viewport.OrNull() ?? Rect;
 
     /// <summary>How much of the content isn't visible.</summary>

@@ -258,6 +258,12 @@ static class Pointers
             {
                 if (Vector2.Distance(Position, e.PressPosition) < DragThreshold)
                     return;
+                // Many players click while the mouse is still moving.
+                if (this == mouse && dragged.Get<ScrollView>() is { CanMove: false })
+                {
+                    e.Dragged = null;
+                    return;
+                }
                 Prepare(e);
                 e.IsDragging = true;
                 Interface.RaiseOn<IBeginDrag>(dragged, e);
