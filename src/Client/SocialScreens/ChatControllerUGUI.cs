@@ -60,9 +60,9 @@ public sealed class ChatControllerUGUI : ChatConsole
 
     void ChatHotkeyPressed()
     {
-        // With a free cursor, Return presses buttons and places objects. Just after entering the world, players may have pressed it once
-        // too often. The buttons of bars have a key of their own.
-        if (Input.WentDown(Key.Return) && !IsBesideBar && (!Input.CursorLocked || MainCameraManager.Instance.IsEnteringWorld))
+        // While keys select buttons, Return presses them. Just after entering the world, players may have pressed it once too often. The
+        // buttons of bars have a key of their own.
+        if (Input.WentDown(Key.Return) && !IsBesideBar && (Interface.KeyboardNavigation || MainCameraManager.Instance.IsEnteringWorld))
             return;
         startTime = Time.Real;
         InviteGuest();
