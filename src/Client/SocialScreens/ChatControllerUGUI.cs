@@ -70,7 +70,7 @@ public sealed class ChatControllerUGUI : ChatConsole
             return;
         ShowInputArea(true);
         InputField.Activate();
-        Input.FeedText(Input.WrittenAfter(Key.T));
+        Input.FeedText(Input.WrittenAfter(Key.T, Key.Return));
         // Otherwise, other controls would react to the next keys until the input field reports its focus.
         QBInputWrapper.SuppressAllInput();
     }
