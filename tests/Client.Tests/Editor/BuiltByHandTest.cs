@@ -563,6 +563,36 @@ public sealed class BuiltByHandTest : IDisposable
         AssertServerHasTheSame();
     }
 
+    /// <summary>Fast screens used to delete up to three times as many cubes, one behind the other.</summary>
+    [Theory, InlineData(30), InlineData(60), InlineData(144), InlineData(360)]
+    public void DeleteStroke_AnyFrameRate_DigsEquallyDeep(int framesPerSecond)
+    {
+        const float Seconds = 0.4f;
+        var machine = Editor.CubeModelingStateMachine;
+        for (int i = 1; i < 9 * 6 * 6; i++)
+            machine.TryAdd(new(i % 9, i / 9 % 6, i / 54), new(new CubeCell(21)));
+        var view = (JetPackCamera)MainCameraManager.Instance.CurrentCamera!;
+        view.FocusOnPointFromAvatarPosition(place + new Vector3(4, 2, 0), place + new Vector3(9, 11, -14));
+        machine.Event = CubeModelingEvent.DeleteCubes;
+        run.Frames(30);
+        int before = model.CubeCount;
+        Stroke(new(0, 0, -0.5f), new(8, 4, -0.5f));
+        Stroke(new(8, 0, -0.5f), new(0, 5.5f, 5));
+        Assert.InRange(before - model.CubeCount, 30, 50);
+
+        void Stroke(Vector3 from, Vector3 to)
+        {
+            Point(from);
+            Input.FeedKey(Engine.Key.MouseLeft, true);
+            for (float time = 0; time < Seconds; time += 1f / framesPerSecond)
+            {
+                Feed(Vector3.Lerp(from, to, time / Seconds));
+                Loop.Frame(1f / framesPerSecond);
+            }
+            Key(Engine.Key.MouseLeft, false);
+        }
+    }
+
     /// <summary>On a slow machine, strokes had gaps, and their end was missing.</summary>
     [Theory]
     [InlineData(1)]
