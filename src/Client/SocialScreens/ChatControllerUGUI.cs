@@ -79,6 +79,12 @@ public sealed class ChatControllerUGUI : ChatConsole
     {
         base.OnCreate();
         InputField.Changed += _ => typedAt = Time.Real;
+        InputField.EndedEdit += _ =>
+        {
+            // The player has canceled the message. The next one would begin with it.
+            if (Input.WentDown(Key.Escape))
+                InputField.SetQuietly("");
+        };
         Lines.Changed += () => (startTime, hasNews) = (Time.Real, true);
     }
 

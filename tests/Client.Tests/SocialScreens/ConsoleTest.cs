@@ -140,6 +140,27 @@ public sealed class ConsoleTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>The next message began with the canceled one, which often ended with the keys for walking.</summary>
+    [Fact]
+    public void Message_CanceledWithEscape_IsNotPartOfNextOne()
+    {
+        Join();
+        var screens = QBGameControllerBase.PlayModeUI!;
+        screens.InLobbyState = false;
+        run.Frames(3);
+        Press(Key.T);
+        Input.FeedText("Look outwww");
+        run.Frames(1);
+        Press(Key.Escape);
+        Assert.Equal((false, false), (screens.InLobbyState, line.InputField.IsFocused));
+        Press(Key.T);
+        Input.FeedText("Sorry");
+        Press(Key.Return);
+        run.Until(() => Said.Length > 0);
+        Assert.Equal(["Sorry"], Said);
+        Assert.Empty(run.TakeErrors());
+    }
+
     /// <summary>Fast typists press the next key before they release the last one. This key respawns builders.</summary>
     [Fact]
     public void LastLetter_ReleasedAfterReturn_HasNoOtherEffect()
