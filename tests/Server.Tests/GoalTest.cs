@@ -493,13 +493,20 @@ public class GoalTest
         Assert.InRange(eve.Received<PlayerPlanetDataChanged>().Count(), 1, 3);
     }
 
-    [Fact]
-    public void Player_FallsOffWorld_ContinuesWhereTheyStood()
+    /// <param name="since">
+    /// In meters. Players aren't revived on ice, springs or movers. Those who had crossed a lot of it couldn't take anything for a while.
+    /// </param>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(500)]
+    public void Player_FallsOffWorld_ContinuesWhereTheyStood(int since)
     {
         using var server = new TestServer();
         using var ann = Join(server, "Ann", QBTeam.Red);
-        Vector3 edge = here + new Vector3(20, 0, 0);
-        Step(edge);
+        Vector3 safe = here + new Vector3(20, 0, 0), edge = safe;
+        Step(safe);
+        for (int gone = 0; gone < since; gone += 2)
+            Step(edge += new Vector3(2, 0, 0));
         for (int fallen = 1; fallen < 400; fallen++)
         {
             if (fallen == 10)
@@ -507,8 +514,8 @@ public class GoalTest
             Step(edge - new Vector3(0, 10 * fallen, 0));
         }
         ann.SetMode(SpawnRoleModeType.Playing);
-        Step(edge);
-        Assert.Equal(edge, server.Ask(QBGameMode.Play, room => room.World.Find(ann.AvatarId)!.Position));
+        Step(safe);
+        Assert.Equal(safe, server.Ask(QBGameMode.Play, room => room.World.Find(ann.AvatarId)!.Position));
 
         void Step(Vector3 place)
         {

@@ -60,9 +60,9 @@ public sealed class ChatControllerUGUI : ChatConsole
 
     void ChatHotkeyPressed()
     {
-        // With a free cursor, Return presses buttons and places objects. Just after entering the world, players may have pressed it once
-        // too often. The buttons of bars have a key of their own.
-        if (Input.WentDown(Key.Return) && !IsBesideBar && (!Input.CursorLocked || MainCameraManager.Instance.IsEnteringWorld))
+        // While keys select buttons, Return presses them. Just after entering the world, players may have pressed it once too often. The
+        // buttons of bars have a key of their own.
+        if (Input.WentDown(Key.Return) && !IsBesideBar && (Interface.KeyboardNavigation || MainCameraManager.Instance.IsEnteringWorld))
             return;
         startTime = Time.Real;
         InviteGuest();
@@ -70,7 +70,7 @@ public sealed class ChatControllerUGUI : ChatConsole
             return;
         ShowInputArea(true);
         InputField.Activate();
-        Input.FeedText(Input.WrittenAfter(Key.T));
+        Input.FeedText(Input.WrittenAfter(Key.T, Key.Return));
         // Otherwise, other controls would react to the next keys until the input field reports its focus.
         QBInputWrapper.SuppressAllInput();
     }
@@ -79,6 +79,12 @@ public sealed class ChatControllerUGUI : ChatConsole
     {
         base.OnCreate();
         InputField.Changed += _ => typedAt = Time.Real;
+        InputField.EndedEdit += _ =>
+        {
+            // The player has canceled the message. The next one would begin with it.
+            if (Input.WentDown(Key.Escape))
+                InputField.SetQuietly("");
+        };
         Lines.Changed += () => (startTime, hasNews) = (Time.Real, true);
     }
 

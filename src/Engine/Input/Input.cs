@@ -145,12 +145,12 @@ public static class Input
     public static string? PrintedOn(Key key) => Host?.PrintedOn(key);
 
     /// <summary>
-    /// The text typed in this frame after a key that opens a text field. Text input wasn't on yet, so these key presses produced no text
-    /// events.
+    /// The text typed in this frame after one of these keys, which open a text field. Text input wasn't on yet, so these key presses
+    /// produced no text events.
     /// </summary>
-    public static string WrittenAfter(Key key)
+    public static string WrittenAfter(params Key[] keys)
     {
-        int start = changes.FindIndex(change => change.Kind == InputChangeKind.Press && change.Key == key);
+        int start = changes.FindIndex(change => change.Kind == InputChangeKind.Press && keys.Contains(change.Key));
         return start < 0 ? "" : string.Concat(changes.Skip(start + 1)
             .Where(static change => change is { Kind: InputChangeKind.Press, Repeat: false })
             .Select(static change => change.Key == Key.Space ? " " : PrintedOn(change.Key)?.ToLowerInvariant()));

@@ -93,11 +93,15 @@ public class DesktopDefaultKeyboardMapping : IPavuroInputMap
         }
     }
 
-    /// <summary>Fast typists press other keys in the same frame as the chat key. These belong to the chat, too.</summary>
+    /// <summary>Fast typists press other keys in the same frame as a chat key. These belong to the chat, too.</summary>
     bool IsTypedIntoChat(Key key)
     {
-        var chat = KeysOf(PavuroControls.ShowChat)[0];
-        return key is >= Key.A and <= Key.Digit0 or Key.Space && key != chat && Input.WentDown(key) && Input.WentDown(chat);
+        if (key is not (>= Key.A and <= Key.Digit0 or Key.Space) || !Input.WentDown(key))
+            return false;
+        foreach (var chat in KeysOf(PavuroControls.ShowChat))
+            if (key != chat && Input.WentDown(chat))
+                return true;
+        return false;
     }
 
     protected void Map(PavuroControls control, params Key[] keys) => keyMapping[control] = keys;

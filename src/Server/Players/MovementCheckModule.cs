@@ -52,8 +52,9 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
     /// <summary>In meters. Players may slide this far and jump this high while they wait for their run to begin.</summary>
     const float AtStart = 4, HighestJump = 25;
 
-    // After a fall, players may continue where they last stood. This many positions are stored, at this distance from each other.
-    const int StepsRemembered = 60;
+    // After a fall, players may continue where they last stood safely. This many positions are stored, at this distance from each other.
+    // They cover at least two minutes of running or sliding on ice, springs and movers, which aren't safe.
+    const int StepsRemembered = 600;
     const float BetweenSteps = 3;
 
     /// <summary>In meters. Players with a jetpack whose height changes less between two reports are standing or walking.</summary>

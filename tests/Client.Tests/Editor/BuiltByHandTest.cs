@@ -627,6 +627,19 @@ public sealed class BuiltByHandTest : IDisposable
         }
     }
 
+    /// <summary>Strokes left gaps between cubes that were small on the screen.</summary>
+    [Fact]
+    public void PaintStroke_DistantCubes_ReachesAll()
+    {
+        Drag(new(0.5f, 0, 0), new(5.5f, 0, 0));
+        ((JetPackCamera)MainCameraManager.Instance.CurrentCamera!).FocusOnPointFromAvatarPosition(place, place + 4 * new Vector3(7, 7, -9));
+        run.Frames(2);
+        Editor.CubeModelingStateMachine.CurrentMaterialId = 3;
+        Editor.CubeModelingStateMachine.Event = CubeModelingEvent.PaintCubes;
+        Sweep(new(0, 0.5f, 0), new(5, 0.5f, 0), steps: 1);
+        Assert.Equal([3, 3, 3, 3, 3, 3], Enumerable.Range(0, 6).Select(x => (int)model[new(x, 0, 0)][Face.Front]));
+    }
+
     /// <summary>The pointer moves on the screen, but stays on the same cube.</summary>
     [Fact]
     public void Stroke_CameraMoves_AffectsOnlyCubeUnderPointer()

@@ -50,11 +50,13 @@ public sealed class InputTest : InputFixture
         Assert.True(QBInputWrapper.GetBooleanControl(PavuroControls.Jump));
     }
 
-    [Fact]
-    public void ShortcutKey_PressedWithChatKey_IsIgnored()
+    [Theory]
+    [InlineData(Key.T)]
+    [InlineData(Key.Return)]
+    public void ShortcutKey_PressedWithChatKey_IsIgnored(Key chat)
     {
         Press(Key.W);
-        Press(Key.T, Key.O, Key.K, Key.MouseLeft);
+        Press(chat, Key.O, Key.K, Key.MouseLeft);
         Assert.True(QBInputWrapper.GetBooleanControlDown(PavuroControls.ShowChat));
         Assert.False(QBInputWrapper.GetBooleanControlDown(PavuroControls.Respawn));
         Assert.True(QBInputWrapper.GetBooleanControl(PavuroControls.MoveForward) && QBInputWrapper.GetBooleanControl(PavuroControls.Fire));

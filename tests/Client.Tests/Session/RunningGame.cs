@@ -35,6 +35,8 @@ sealed class RunningGame : IDisposable
         Log.Received += Collect;
         GameScenes.Register();
         QBNetworkGame.ServiceCallInterval = 0;
+        // Earlier tests may have drawn in a smaller window.
+        (Screen.Width, Screen.Height) = (1280, 720);
         // After touch input, the pointer is over nothing, and the element under it would be kept.
         Input.FeedPointer(default);
     }

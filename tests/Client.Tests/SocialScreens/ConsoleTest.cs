@@ -2,6 +2,7 @@ using System.Collections;
 using Pavuro.Client.Avatars;
 using Pavuro.Client.Cameras;
 using Pavuro.Client.Flow;
+using Pavuro.Client.Inventory;
 using Pavuro.Client.Roles;
 using Pavuro.Client.Session;
 using Pavuro.Client.Social;
@@ -118,6 +119,45 @@ public sealed class ConsoleTest : IDisposable
         Press(Key.Return);
         Press(Key.Return);
         Assert.Equal((false, false), (screens.InLobbyState, line.InputField.IsFocused));
+        Assert.Empty(run.TakeErrors());
+    }
+
+    /// <summary>Return only opened the chat during play. The message then controlled the editor: "hi" opened the inventory.</summary>
+    [Fact]
+    public void ReturnKey_Building_OpensAndClosesChat()
+    {
+        run.Join("One", QBGameMode.Edit);
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        run.Frames(5);
+        Press(Key.Return);
+        Press(Key.I);
+        Assert.Null(Scenes.FindFirst<InventoryController>());
+        Input.FeedText("hi");
+        Press(Key.Return);
+        run.Until(() => Said is [.., "hi"]);
+        Press(Key.I);
+        Assert.NotNull(Scenes.FindFirst<InventoryController>());
+        Assert.Empty(run.TakeErrors());
+    }
+
+    /// <summary>The next message began with the canceled one, which often ended with the keys for walking.</summary>
+    [Fact]
+    public void Message_CanceledWithEscape_IsNotPartOfNextOne()
+    {
+        Join();
+        var screens = QBGameControllerBase.PlayModeUI!;
+        screens.InLobbyState = false;
+        run.Frames(3);
+        Press(Key.T);
+        Input.FeedText("Look outwww");
+        run.Frames(1);
+        Press(Key.Escape);
+        Assert.Equal((false, false), (screens.InLobbyState, line.InputField.IsFocused));
+        Press(Key.T);
+        Input.FeedText("Sorry");
+        Press(Key.Return);
+        run.Until(() => Said.Length > 0);
+        Assert.Equal(["Sorry"], Said);
         Assert.Empty(run.TakeErrors());
     }
 

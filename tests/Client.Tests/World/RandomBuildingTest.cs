@@ -363,6 +363,9 @@ public sealed class RandomBuildingTest : IDisposable
     void CloseWindows()
     {
         WaitUntil(() => !Editor.LockState, 3000);
+        // Return may have opened the chat.
+        if (InputField.Active is not null)
+            Press(Key.Escape);
         Screens.UIStack.PopToGroup(UIGroupFlags.MainUI);
         // Closed windows still block keys in the next frame.
         run.Frames(2);

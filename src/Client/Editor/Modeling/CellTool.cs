@@ -6,8 +6,8 @@ namespace Pavuro.Client.Editor;
 /// <summary>A tool that edits whole cells while the button is held, and marks the current one.</summary>
 public abstract class CellTool : CubeModelTool
 {
-    /// <summary>Distance in pixels between the points where a stroke uses the tool. Fast movements would leave gaps otherwise.</summary>
-    const float StrokeStep = 16;
+    /// <summary>Pixels by which the image may shift between two uses. After larger shifts, the pointer's path is ignored.</summary>
+    const float MaxShift = 16;
 
     /// <summary>
     /// Minimum seconds between two uses in a stroke, just below the frame time of usual screens. Each deletion uncovers more cubes, and the
@@ -32,6 +32,9 @@ public abstract class CellTool : CubeModelTool
     {
         set => cursor?.Active = value;
     }
+
+    /// <summary>Distance in pixels between the points where a stroke uses the tool. Fast movements would leave gaps otherwise.</summary>
+    protected virtual float StrokeStep => 16;
 
     protected virtual Material CursorMaterial => TemplatePool.Instance.CellCursorMaterial;
 
@@ -91,7 +94,7 @@ public abstract class CellTool : CubeModelTool
     static bool IsSeenAt(Vector2 pixel, Vector3 point)
     {
         var seen = MainCameraManager.Instance.MainCamera.WorldToScreen(point);
-        return seen.Z > 0 && Vector2.Distance(new(seen.X, seen.Y), pixel) < StrokeStep;
+        return seen.Z > 0 && Vector2.Distance(new(seen.X, seen.Y), pixel) < MaxShift;
     }
 
     void FollowPointer(CubeModelingStateMachine machine, Vector2 at)

@@ -10,6 +10,11 @@ public sealed class PaintCubes : CellTool
 
     protected override LaserPointerState Laser => LaserPointerState.PaintCubes;
 
+    /// <summary>
+    /// Shorter than for other tools, because distant cubes are small. Tools that add or delete cubes would reach deeper layers with it.
+    /// </summary>
+    protected override float StrokeStep => 4;
+
     protected override void Use(CubeModelingStateMachine machine, Vector2 pointer)
     {
         if (machine.SelectedCube is not { } pick)
