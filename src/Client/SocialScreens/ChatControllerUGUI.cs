@@ -60,9 +60,10 @@ public sealed class ChatControllerUGUI : ChatConsole
 
     void ChatHotkeyPressed()
     {
-        // While keys select buttons, Return presses them. Just after entering the world, players may have pressed it once too often. The
-        // buttons of bars have a key of their own.
-        if (Input.WentDown(Key.Return) && !IsBesideBar && (Interface.KeyboardNavigation || MainCameraManager.Instance.IsEnteringWorld))
+        // In menus, Return presses buttons. Just after entering the world, players may have pressed it once too often. The buttons of bars
+        // have a key of their own.
+        if (Input.WentDown(Key.Return) && !IsBesideBar
+            && (QBInputWrapper.IsInGameInputSuppressed || MainCameraManager.Instance.IsEnteringWorld))
             return;
         startTime = Time.Real;
         InviteGuest();

@@ -140,6 +140,33 @@ public sealed class ConsoleTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>
+    /// At low frame rates, Return did nothing in the frame after a message was sent. The next message then controlled the game: "ok" killed
+    /// the player.
+    /// </summary>
+    [Theory]
+    [InlineData(QBGameMode.Play)]
+    [InlineData(QBGameMode.Edit)]
+    public void ReturnKey_PressedRightAfterMessage_OpensChatAgain(QBGameMode mode)
+    {
+        run.Join("One", mode);
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        QBGameControllerBase.PlayModeUI?.InLobbyState = false;
+        run.Frames(100);
+        Press(Key.Return);
+        Input.FeedText("Hi");
+        run.Frames(1);
+        foreach (bool isOpen in (bool[])[false, true])
+        {
+            Input.FeedKey(Key.Return, true);
+            Input.FeedKey(Key.Return, false);
+            run.Frames(1);
+            Assert.Equal(isOpen, InputField.Active is not null);
+        }
+        run.Until(() => Said is ["Hi"]);
+        Assert.Empty(run.TakeErrors());
+    }
+
     /// <summary>The next message began with the canceled one, which often ended with the keys for walking.</summary>
     [Fact]
     public void Message_CanceledWithEscape_IsNotPartOfNextOne()
