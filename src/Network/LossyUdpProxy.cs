@@ -39,6 +39,9 @@ public sealed class LossyUdpProxy : IDisposable
     /// <summary>In bytes per second and direction. Packets wait for their turn, as in the large buffers of home routers.</summary>
     public int Bandwidth { get; set; } = int.MaxValue;
 
+    /// <summary>In ms: how long the last packet to the client had to wait for its turn.</summary>
+    public int QueueTime { get; private set; }
+
     /// <summary>For a while, all packets are lost.</summary>
     public void Interrupt(int milliseconds) => interruptionEnd = Environment.TickCount64 + milliseconds;
 
@@ -88,6 +91,8 @@ public sealed class LossyUdpProxy : IDisposable
                 double now = ServerClock.LocalMilliseconds;
                 sentUntil = Math.Max(sentUntil, now) + packet.Length * 1000.0 / Bandwidth;
                 delay += (int)(sentUntil - now);
+                if (from != clientSide)
+                    QueueTime = (int)(sentUntil - now);
                 _ = Task.Delay(delay).ContinueWith(_ => from == clientSide
                     ? serverSide.SendTo(packet, server)
                     : clientSide.SendTo(packet, client!), TaskScheduler.Default);

@@ -389,6 +389,24 @@ public class ConnectionTest
         Assert.InRange(watch.Elapsed.TotalSeconds, 0.7, 5);
     }
 
+    // All players behind the host's router froze for moments while somebody joined, because their packets waited in the same queue.
+    [Fact]
+    public void LargeMessage_SlowConnection_LeavesRoomForOthers()
+    {
+        using var host = new TestHost();
+        using var proxy = new LossyUdpProxy(host.Port, 0, 10, 20) { Bandwidth = 125_000 };
+        using var client = TestClient.Connected(proxy.Address);
+        var queueTimes = new List<int>();
+        host.Do(connections => connections[0].SendEvent(1, new() { { 1, new byte[500_000] } }));
+        client.Until(() =>
+        {
+            queueTimes.Add(proxy.QueueTime);
+            return client.Events.Count == 1;
+        });
+        // Usually 50 to 90 ms, and 200 on a busy machine. Without a limit, it was more than 500.
+        Assert.InRange(queueTimes.Average(), 0, 300);
+    }
+
     [Fact]
     public void SequencedEvents_PacketLoss_NeverOvertakeReliableOnes()
     {

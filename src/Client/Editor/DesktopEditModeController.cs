@@ -161,6 +161,8 @@ public sealed class DesktopEditModeController
         int now = EditModeStateMachine switch
         {
             null => 0,
+            // The others receive these changes only when the dialog closes.
+            _ when UIStack.Peak().OrNull()?.Get<SettingsBase>()?.Target is { } target => target.Id,
             { CurEvent: EditorEvent.EditCubes, CubeModelingStateMachine.TargetCubeModel: { } model } => model.Id,
             { Selection: { ParentGroupIsRoot: false, ParentGroupID: var group } } => group,
             _ => 0,

@@ -16,7 +16,7 @@ public sealed record UnregisterWorldObject([Key(22)] int Object) : IOperation<Wo
 /// <summary>The affected object, or the copy when copying.</summary>
 public sealed record WorldObjectAnswer([Key(22)] int Object);
 
-/// <summary>Sets the model or group that a builder is editing; 0 if there is none.</summary>
+/// <summary>Sets the object that a builder is editing; 0 if there is none.</summary>
 [Operation(135, Extension = true)]
 public sealed record SetEditedObject([Key(22)] int Object) : IOperation;
 

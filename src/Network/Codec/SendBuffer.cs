@@ -16,6 +16,9 @@ sealed class SendBuffer
     // overtaken like that are dropped by the receiver. With this many bytes left free, the library collects all of them, in order.
     const int FreeBytes = 24;
 
+    /// <summary>In bytes: with fewer unsent ones, as usual during the game, <see cref="Window"/> doesn't delay them.</summary>
+    const int MinBacklog = 8000;
+
     readonly NetPeer peer;
     readonly DeliveryMethod method;
     readonly SendBuffer? reliable;
@@ -54,6 +57,9 @@ sealed class SendBuffer
 
     /// <summary>Maximum number of unacknowledged packets. All others wait here, in one buffer, for the next <see cref="Flush"/>.</summary>
     public int MaxUnderWay { get; init; } = int.MaxValue;
+
+    /// <summary>Also limits the large packets under way while much is waiting, depending on the connection.</summary>
+    public SendWindow? Window { get; init; }
 
     /// <summary>Number of unsent bytes.</summary>
     public int Waiting => end - start;
@@ -102,12 +108,16 @@ sealed class SendBuffer
         reliable?.Flush();
         int room = MaxUnderWay == int.MaxValue ? MaxUnderWay : MaxUnderWay - peer.GetPacketsCountInReliableQueue(0, true);
         // While the library changes the receiver's address, it would drop the packets.
-        for (; room > 0 && peer.ConnectionState != ConnectionState.EndPointChange && full.TryDequeue(out int size); room--)
+        for (; room > 0 && peer.ConnectionState != ConnectionState.EndPointChange && full.TryPeek(out int size); room--)
         {
+            object? receipt = Receipt;
+            if (Window != null && Waiting > MinBacklog && size > largestPackage / 2 && (receipt = Window.TryAdd()) == null)
+                break;
+            full.Dequeue();
             var packet = buffer.AsSpan(start, size);
             if (reliable != null)
                 BinaryPrimitives.WriteUInt32LittleEndian(packet, reliable.PackagesSent + (uint)reliable.full.Count);
-            Send(packet);
+            Send(packet, receipt);
             start += size;
         }
         if (end == start)
@@ -158,12 +168,12 @@ sealed class SendBuffer
         buffer = next;
     }
 
-    void Send(ReadOnlySpan<byte> packet)
+    void Send(ReadOnlySpan<byte> packet, object? receipt)
     {
-        if (Receipt is null)
+        if (receipt is null)
             peer.Send(packet, method);
         else
-            peer.SendWithDeliveryEvent(packet, 0, method, Receipt);
+            peer.SendWithDeliveryEvent(packet, 0, method, receipt);
         PackagesSent++;
         BytesSent += packet.Length;
     }

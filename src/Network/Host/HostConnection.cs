@@ -27,9 +27,9 @@ public sealed class HostConnection
     const int MaxPacketsInFlight = 256;
 
     /// <summary>
-    /// In ms: time after which unacknowledged packets are sent again until the library has measured the round trip. That takes a second, in
-    /// which most clients join. The library's own value is 27 ms. So slow connections would receive each packet of the world dozens of
-    /// times, and nothing else would get through to anybody behind the same router.
+    /// In ms: time after which unacknowledged packets are sent again until the library has measured the round trip. That takes half a
+    /// second, in which some clients join. The library's own value is 27 ms. So slow connections would receive each packet of the world
+    /// dozens of times, and nothing else would get through to anybody behind the same router.
     /// </summary>
     const float InitialResendDelay = 500;
 
@@ -87,7 +87,7 @@ public sealed class HostConnection
     internal HostConnection(NetPeer peer, PendingClient pendingClient, HostOptions options, BufferBudget budget)
     {
         (this.peer, this.pendingClient, this.options, this.budget) = (peer, pendingClient, options, budget);
-        reliable = new SendBuffer(peer) { MaxUnderWay = MaxPacketsInFlight };
+        reliable = new SendBuffer(peer) { MaxUnderWay = MaxPacketsInFlight, Window = new(peer) };
         sequenced = new SendBuffer(peer, reliable);
         ResendDelay(peer) = InitialResendDelay;
         Arrivals = new PacketSequencer((packet, isReliable) => received.Enqueue((packet, isReliable)));

@@ -28,8 +28,12 @@ public sealed class NetworkHost : IDisposable
         budget = new(options.MaxBufferedBytes);
         manager = TransportSettings.CreateManager(new Receiver(this), options.DisconnectTimeout, new AddressClaimLimit());
         manager.PacketPoolSize = 20_000;
+        manager.UnsyncedDeliveryEvent = true;
         // In ms. Messages are sent without waiting for this; it only delays acknowledgments and retransmissions.
         manager.UpdateTime = 15;
+        // In ms. The library resends lost packets after about twice the round-trip time, which it only measures with pings. A lost ping
+        // counts as a round trip of this length.
+        manager.PingInterval = 500;
         // Mobile connections and virtual private networks can get another address at any time.
         manager.AllowPeerAddressChange = true;
         manager.IPv6Enabled = options.Address.AddressFamily == AddressFamily.InterNetworkV6;
@@ -122,6 +126,8 @@ public sealed class NetworkHost : IDisposable
         public void OnNetworkLatencyUpdate(NetPeer peer, int latency)
         {
         }
+
+        public void OnMessageDelivered(NetPeer peer, object userData) => (userData as SendWindow.Packet)?.Arrive();
 
         void SendTime(NetPeer peer, NetPacketReader request)
         {

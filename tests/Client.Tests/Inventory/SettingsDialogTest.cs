@@ -10,6 +10,7 @@ using Pavuro.Client.World;
 using Pavuro.Engine;
 using Pavuro.Model;
 using Pavuro.Server;
+using Pavuro.Server.Tests;
 
 namespace Pavuro.Client.Tests.Inventory;
 
@@ -132,6 +133,20 @@ public sealed class SettingsDialogTest : IDisposable
         run.Frames(20);
         Assert.Equal(["StackBottom", "TerrainTools"], Screens.Get<UIStack>()!.Names);
         Assert.Empty(run.TakeErrors());
+    }
+
+    /// <summary>Others don't see what the builder is writing, so they may think that nobody needs the object.</summary>
+    [Fact]
+    public void SettingsDialog_OtherBuilderDeletesObject_KeepsObjectUntilClosed()
+    {
+        using var other = SimulatedClient.Join(run.Server, "Two", QBGameMode.Edit);
+        int sign = QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBTextMsg>().First().Id;
+        Factory.CreateSettingsDialog(sign);
+        run.Settle();
+        Assert.NotEqual(0, other.Ask(new UnregisterWorldObject(sign)).ReturnCode);
+        Screens.Get<IUIStack>()!.Pop();
+        run.Settle();
+        Assert.Equal(0, other.Ask(new UnregisterWorldObject(sign)).ReturnCode);
     }
 
     /// <summary>The other letters would start playtests, open windows or switch to full screen.</summary>

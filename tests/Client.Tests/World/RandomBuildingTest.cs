@@ -622,6 +622,7 @@ public sealed class RandomBuildingTest : IDisposable
 
     void Check()
     {
+        StartRound();
         // After rejoining, everything looks the same. First, highlights have to fade out.
         Input.FeedPointer(default);
         run.Frames(100);
@@ -657,6 +658,19 @@ public sealed class RandomBuildingTest : IDisposable
         Expect(Editor.CurEvent == EditorEvent.EditCubes ? [] : [$"{Editor.CurEvent}", .. Screens.Get<UIStack>()!.Names],
             "can't place a model");
         Editor.Event = EditorEvent.ESTerrainEdit;
+    }
+
+    /// <summary>
+    /// Returns coins and items that were taken in playtests. Until then they are gray, coins only for the builder who took them.
+    /// </summary>
+    void StartRound()
+    {
+        var client = others[0].Client;
+        var avatars = client.Setup!.RoleDefaults.spawnRolesDefaultTypeWoIDMap;
+        client.Send(new SetActiveSpawnRole(avatars[DefaultSpawnRoleType.DefaultPlayModeSpawnRole]));
+        client.Send(new SetActiveSpawnRole(avatars[DefaultSpawnRoleType.BuildModeSpawnRole]));
+        client.Settle();
+        run.Settle();
     }
 
     /// <summary>

@@ -19,7 +19,8 @@ public sealed class SettingsBase : Component, IHandleSettingChanged
 
     static QBNetworkGame.OperationRequests Requests => QBGameControllerBase.OperationRequests;
 
-    QBWorldObjectClient? Target => QBGameControllerBase.WOCM.GetWorldObjectClient(woID);
+    /// <summary>Null if the object was removed.</summary>
+    internal QBWorldObjectClient? Target => QBGameControllerBase.WOCM.GetWorldObjectClient(woID);
 
     /// <param name="header">The translated title.</param>
     /// <param name="stack">The stack for dialogs. An open one is closed first, which sends its changes.</param>
