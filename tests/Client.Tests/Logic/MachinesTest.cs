@@ -244,6 +244,19 @@ public sealed class MachinesTest : IDisposable
         Until(() => TeleportAvatar.IsRunning);
     }
 
+    /// <summary>Players walk around the flag after a run, and may touch a teleporter next to it.</summary>
+    [Fact]
+    public void Teleporter_NextRunBeginsWhileFadingOut_PlayerStaysAtStart()
+    {
+        QBGameControllerBase.FlagDebriefingControl.StartFlagDebriefing(1000);
+        Stand(Nearest<QBTeleporter>(new(0, 2, 144)).WorldPosition);
+        Until(() => TeleportAvatar.IsRunning);
+        QBGameControllerBase.FlagDebriefingControl.EndFlagDebriefing();
+        var start = Avatar.WorldPosition;
+        Until(() => !TeleportAvatar.IsRunning);
+        Assert.InRange(Vector3.Distance(Avatar.WorldPosition, start), 0, 1);
+    }
+
     [Fact]
     public void Coins_PlayerChangesTeam_AreLostAndCanBeCollectedAgain()
     {

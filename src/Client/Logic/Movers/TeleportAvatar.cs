@@ -1,12 +1,14 @@
 using System.Collections;
 using Pavuro.Client.Avatars;
+using Pavuro.Client.GameModes;
 using Pavuro.Client.Roles;
 using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Logic;
 
 /// <summary>
-/// Fades the local player's avatar out, moves it and fades it in again. If the player dies while fading out, the avatar isn't moved.
+/// Fades the local player's avatar out, moves it and fades it in again. If the player dies or begins another run while fading out, the
+/// avatar isn't moved.
 /// </summary>
 public sealed class TeleportAvatar : Component
 {
@@ -14,6 +16,7 @@ public sealed class TeleportAvatar : Component
     const int Steps = 10;
 
     QBAvatarLocal avatar = null!;
+    FlagDebriefingControl run = null!;
     bool isCanceled;
 
     /// <summary>Only one teleportation at a time.</summary>
@@ -25,11 +28,12 @@ public sealed class TeleportAvatar : Component
     /// <param name="arrive">Called when the avatar is moved, not if the player died before.</param>
     public void Begin(QBAvatarLocal avatar, Vector3 target, Action arrive)
     {
-        this.avatar = avatar;
+        (this.avatar, run) = (avatar, QBGameControllerBase.FlagDebriefingControl);
         SessionState.Set(this);
         avatar.SetTransform(Transform.Position, avatar.WorldRotation);
         avatar.RigidBody.IsMovementLocked = true;
         QBGameControllerBase.SpawnRoleDataMediatorLocal.SpawnRoleMode.OnChange += OnModeChange;
+        run.OnFlagDebriefingEnd += CancelTeleportation;
         StartRoutine(Teleport(target, arrive));
     }
 
@@ -41,6 +45,7 @@ public sealed class TeleportAvatar : Component
         if (avatar is null)
             return;
         QBGameControllerBase.LocalPlayerOrNull?.SpawnRoleDataMediator.SpawnRoleMode.OnChange -= OnModeChange;
+        run.OnFlagDebriefingEnd -= CancelTeleportation;
         if (avatar.SceneObject == null)
             return;
         avatar.RigidBody.IsMovementLocked = false;
