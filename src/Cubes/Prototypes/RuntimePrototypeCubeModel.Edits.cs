@@ -6,9 +6,10 @@ namespace Pavuro.Cubes;
 public sealed partial class RuntimePrototypeCubeModel
 {
     /// <summary>
-    /// If there are more changes, they are sent in batches, because the server disconnects clients that send thousands of messages.
+    /// If there are more changes, they are sent in batches. The server disconnects clients that send thousands of messages within seconds,
+    /// and fast strokes change more than ten cubes per frame.
     /// </summary>
-    const int MaxSingleMessages = 100;
+    const int MaxSingleMessages = 5;
 
     const int BatchBytes = 10_000;
 

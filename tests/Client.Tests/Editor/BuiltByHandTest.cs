@@ -640,6 +640,29 @@ public sealed class BuiltByHandTest : IDisposable
         Assert.Equal([3, 3, 3, 3, 3, 3], Enumerable.Range(0, 6).Select(x => (int)model[new(x, 0, 0)][Face.Front]));
     }
 
+    /// <summary>Each cube was a message. The server disconnected builders who painted a large area quickly.</summary>
+    [Fact]
+    public void PaintStroke_ManyCubesPerFrame_SendsFewMessages()
+    {
+        const int Length = 20;
+        using var other = SimulatedClient.Join(run.Server, "Two", QBGameMode.Edit);
+        var machine = Editor.CubeModelingStateMachine;
+        for (int x = 1; x < Length; x++)
+            machine.TryAdd(new(x, 0, 0), new(new CubeCell(21)));
+        ((JetPackCamera)MainCameraManager.Instance.CurrentCamera!).FocusOnPointFromAvatarPosition(place, place + new Vector3(9, 15, -25));
+        (machine.CurrentMaterialId, machine.Event) = (3, CubeModelingEvent.PaintCubes);
+        run.Frames(2);
+        run.Settle();
+        other.Settle();
+        int before = other.Received<PrototypeUpdated>().Count();
+        Sweep(new(0, 0.5f, 0), new(Length - 1, 0.5f, 0), steps: 1);
+        run.Settle();
+        other.Settle();
+        Assert.All(Enumerable.Range(0, Length), x => Assert.Equal(3, model[new(x, 0, 0)][Face.Top]));
+        Assert.InRange(other.Received<PrototypeUpdated>().Count() - before, 1, 7);
+        AssertServerHasTheSame();
+    }
+
     /// <summary>The pointer moves on the screen, but stays on the same cube.</summary>
     [Fact]
     public void Stroke_CameraMoves_AffectsOnlyCubeUnderPointer()
