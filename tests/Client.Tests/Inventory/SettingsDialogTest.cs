@@ -232,6 +232,21 @@ public sealed class SettingsDialogTest : IDisposable
         Assert.Equal("Home", QBGameControllerBase.WOCM.GetWorldObjectClient(sign)!.Data!["text"]);
     }
 
+    /// <summary>Fields only report a number when they lose the focus.</summary>
+    [Fact]
+    public void SettingsDialog_GameClosedWhileTypingNumber_SavesIt()
+    {
+        int counter = QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBCountingCube>().First().Id;
+        Factory.CreateSettingsDialog(counter);
+        var field = Dialog.Object.GetBelow<SettingsSlider>()!.InputField;
+        field.Activate();
+        field.Value = "42";
+        run.Frames(1);
+        run.Leave();
+        run.Join("One");
+        Assert.Equal(42, QBGameControllerBase.WOCM.GetWorldObjectClient(counter)!.Data!["startingValue"]);
+    }
+
     /// <summary>Even if a number is displayed rounded, or the object is older than the setting.</summary>
     [Fact]
     public void SettingsDialog_OpenedOnly_ChangesNothing()
