@@ -18,6 +18,12 @@ sealed class SendWindow(NetPeer peer)
     /// <summary>In ms: time per packet on a connection with 0.8 Mbit/s. Faster ones are detected within a few round trips.</summary>
     const double InitialPacketTime = 10;
 
+    /// <summary>
+    /// In ms: while somebody's upload or download fills the connection, about one packet is sent in each such interval. Otherwise, these
+    /// transfers would take almost everything, because they don't give way.
+    /// </summary>
+    const double CongestedPacketTime = 25;
+
     /// <summary>Limits for a single change of the size, because the round-trip time can also change for other reasons.</summary>
     const double MaxReduction = 0.8, MaxGrowth = 1.5;
 
@@ -30,6 +36,7 @@ sealed class SendWindow(NetPeer peer)
     double measuredSentAt;
     double measuredAt;
     double jitter;
+    double lowestSize = MinSize;
     double total;
     int count;
     double resizedAt;
@@ -79,10 +86,12 @@ sealed class SendWindow(NetPeer peer)
     void Resize(double roundTrip)
     {
         double ratio = (shortest + MaxQueueTime + 2 * jitter) / roundTrip;
-        // So few packets don't cause the delay: the connection itself has become slower.
-        if (size == MinSize && ratio < 1)
-            (shortest, hasQueued) = (roundTrip, false);
-        size = Math.Clamp(size * Math.Clamp(ratio, MaxReduction, MaxGrowth), MinSize, MaxSize);
+        double congestedSize = Math.Clamp(roundTrip / CongestedPacketTime, MinSize, MaxInitialSize);
+        lowestSize = Math.Min(lowestSize, congestedSize);
+        // So few packets don't cause the delay: the connection itself has become slower, or others fill it.
+        if (size <= lowestSize && ratio < 1)
+            (shortest, hasQueued, lowestSize) = (roundTrip, false, congestedSize);
+        size = Math.Clamp(size * Math.Clamp(ratio, MaxReduction, MaxGrowth), lowestSize, MaxSize);
     }
 
     public sealed class Packet(SendWindow window, double sentAt)
