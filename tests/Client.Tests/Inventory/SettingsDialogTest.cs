@@ -142,9 +142,12 @@ public sealed class SettingsDialogTest : IDisposable
         using var other = SimulatedClient.Join(run.Server, "Two", QBGameMode.Edit);
         int sign = QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBTextMsg>().First().Id;
         Factory.CreateSettingsDialog(sign);
+        // The editor sends its object in the next frame.
+        run.Frames(1);
         run.Settle();
         Assert.NotEqual(0, other.Ask(new UnregisterWorldObject(sign)).ReturnCode);
         Screens.Get<IUIStack>()!.Pop();
+        run.Frames(1);
         run.Settle();
         Assert.Equal(0, other.Ask(new UnregisterWorldObject(sign)).ReturnCode);
     }
