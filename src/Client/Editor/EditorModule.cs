@@ -32,8 +32,13 @@ public sealed class EditorModule : GameModule
     public override void OnLeaving() => SendOpenDialogs();
 
     /// <summary>Closes the windows that send their changes when they are closed.</summary>
-    internal static void SendOpenDialogs() => (QBGameControllerBase.EditModeUI as DesktopEditModeController).OrNull()?.UIStack
-        .PopGroups(UIGroupFlags.SceneObjectUISubMenu | UIGroupFlags.InventoryUI);
+    internal static void SendOpenDialogs()
+    {
+        // Numbers only count when their field loses the focus.
+        InputField.Active?.Deactivate();
+        (QBGameControllerBase.EditModeUI as DesktopEditModeController).OrNull()?.UIStack
+            .PopGroups(UIGroupFlags.SceneObjectUISubMenu | UIGroupFlags.InventoryUI);
+    }
 
     /// <summary>Runs after the tools were updated.</summary>
     public override void Update() => AudioEventHandler.Update();

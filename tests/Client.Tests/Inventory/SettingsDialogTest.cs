@@ -142,9 +142,12 @@ public sealed class SettingsDialogTest : IDisposable
         using var other = SimulatedClient.Join(run.Server, "Two", QBGameMode.Edit);
         int sign = QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBTextMsg>().First().Id;
         Factory.CreateSettingsDialog(sign);
+        // The editor sends its object in the next frame.
+        run.Frames(1);
         run.Settle();
         Assert.NotEqual(0, other.Ask(new UnregisterWorldObject(sign)).ReturnCode);
         Screens.Get<IUIStack>()!.Pop();
+        run.Frames(1);
         run.Settle();
         Assert.Equal(0, other.Ask(new UnregisterWorldObject(sign)).ReturnCode);
     }
@@ -230,6 +233,21 @@ public sealed class SettingsDialogTest : IDisposable
         run.Leave();
         run.Join("One");
         Assert.Equal("Home", QBGameControllerBase.WOCM.GetWorldObjectClient(sign)!.Data!["text"]);
+    }
+
+    /// <summary>Fields only report a number when they lose the focus.</summary>
+    [Fact]
+    public void SettingsDialog_GameClosedWhileTypingNumber_SavesIt()
+    {
+        int counter = QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBCountingCube>().First().Id;
+        Factory.CreateSettingsDialog(counter);
+        var field = Dialog.Object.GetBelow<SettingsSlider>()!.InputField;
+        field.Activate();
+        field.Value = "42";
+        run.Frames(1);
+        run.Leave();
+        run.Join("One");
+        Assert.Equal(42, QBGameControllerBase.WOCM.GetWorldObjectClient(counter)!.Data!["startingValue"]);
     }
 
     /// <summary>Even if a number is displayed rounded, or the object is older than the setting.</summary>
