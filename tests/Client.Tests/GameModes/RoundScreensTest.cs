@@ -178,7 +178,8 @@ public sealed class RoundScreensTest : IDisposable
         run.Until(() => QBGameControllerBase.ChatLog.Lines.LastOrDefault()?.Text == "Beat that", seconds: 5);
         Assert.NotNull(Scenes.FindFirst<TimeAttackFlagResult>());
         Press(Key.Space);
-        Assert.Null(Scenes.FindFirst<TimeAttackFlagResult>());
+        // The avatar walks around meanwhile. If it has fallen off the island, the next run begins a few seconds later.
+        run.Until(() => Scenes.FindFirst<TimeAttackFlagResult>() is null);
         Assert.Empty(run.TakeErrors());
     }
 
