@@ -385,8 +385,8 @@ public class ConnectionTest
         client.Until(() => client.Events.Count == 1);
         client.Peer.SendOperation(2, null);
         client.Until(() => client.Responses.Count == 1);
-        // A second is enough, and 10 on a very busy machine. With each packet repeated every 27 ms, it took 22.
-        Assert.InRange(watch.Elapsed.TotalSeconds, 0.7, 15);
+        // A second is enough. With each packet repeated every 27 ms, it took 22.
+        Assert.InRange(watch.Elapsed.TotalSeconds, 0.7, 5);
     }
 
     // All players behind the host's router froze for moments while somebody joined, because their packets waited in the same queue.

@@ -178,8 +178,14 @@ public sealed class RoundScreensTest : IDisposable
         run.Until(() => QBGameControllerBase.ChatLog.Lines.LastOrDefault()?.Text == "Beat that", seconds: 5);
         Assert.NotNull(Scenes.FindFirst<TimeAttackFlagResult>());
         Press(Key.Space);
-        // The avatar walks around meanwhile. If it has fallen off the island, the next run begins a few seconds later.
-        run.Until(() => Scenes.FindFirst<TimeAttackFlagResult>() is null);
+        // The avatar walks around meanwhile. If it has fallen off the island, the player has to wait, and the button remembers the press.
+        if (QBGameControllerBase.LocalPlayer.RespawnTime > Time.Now)
+        {
+            Assert.False(Scenes.FindFirst<TimeAttackFlagResult>()!.PlayButton.Button!.Interactable);
+            run.Until(() => QBGameControllerBase.LocalPlayer.RespawnTime <= Time.Now);
+            run.Frames(2);
+        }
+        Assert.Null(Scenes.FindFirst<TimeAttackFlagResult>());
         Assert.Empty(run.TakeErrors());
     }
 
