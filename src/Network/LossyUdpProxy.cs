@@ -42,6 +42,9 @@ public sealed class LossyUdpProxy : IDisposable
     /// <summary>In ms: how long the last packet to the client had to wait for its turn.</summary>
     public int QueueTime { get; private set; }
 
+    /// <summary>The number of bytes that the server has sent.</summary>
+    public int BytesFromServer { get; private set; }
+
     /// <summary>For a while, all packets are lost.</summary>
     public void Interrupt(int milliseconds) => interruptionEnd = Environment.TickCount64 + milliseconds;
 
@@ -78,6 +81,8 @@ public sealed class LossyUdpProxy : IDisposable
                 var received = await from.ReceiveFromAsync(buffer, SocketFlags.None, new IPEndPoint(IPAddress.Any, 0));
                 if (from == clientSide)
                     client = received.RemoteEndPoint;
+                else
+                    BytesFromServer += received.ReceivedBytes;
                 if (from != clientSide && received.ReceivedBytes > MaxPacketSize)
                     continue;
                 byte[] packet = buffer[..received.ReceivedBytes];

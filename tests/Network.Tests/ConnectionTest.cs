@@ -389,6 +389,27 @@ public class ConnectionTest
         Assert.InRange(watch.Elapsed.TotalSeconds, 0.7, 5);
     }
 
+    // Mobile connections can delay packets by more than a second. The server then sent everything twice, which made the delay even longer.
+    [Fact]
+    public void Events_LongRoundTrip_AreSentOnce()
+    {
+        const int Count = 50, Size = 800;
+        using var host = new TestHost();
+        using var proxy = new LossyUdpProxy(host.Port, 0, 640, 650);
+        using var client = TestClient.Connected(proxy.Address);
+        // Until then, the server has measured the round trip.
+        Thread.Sleep(2500);
+        int before = proxy.BytesFromServer;
+        for (int number = 0; number < Count; number++)
+        {
+            host.Do(connections => connections[0].SendEvent(1, new() { { 1, new byte[Size] } }));
+            Thread.Sleep(20);
+        }
+        client.Until(() => client.Events.Count == Count);
+        Thread.Sleep(500);
+        Assert.InRange(proxy.BytesFromServer - before, Count * Size, Count * Size * 1.5);
+    }
+
     // All players behind the host's router froze for moments while somebody joined, because their packets waited in the same queue.
     [Fact]
     public void LargeMessage_SlowConnection_LeavesRoomForOthers()

@@ -33,6 +33,13 @@ public sealed class HostConnection
     /// </summary>
     const float InitialResendDelay = 500;
 
+    /// <summary>
+    /// In ms: clients with a longer round trip get additional time to answer a ping. The library only measures answers that arrive before
+    /// the next ping, and otherwise assumes this interval of 500 ms. So it would repeat each packet before it can be acknowledged, which
+    /// fills slow connections. On fast ones, a single lost ping doesn't raise the average above the limit.
+    /// </summary>
+    const int SlowRoundTrip = 300, AdditionalPingTime = 500;
+
     /// <summary>In ms: processing time that a client can save up during a pause.</summary>
     const int MaxSavedTime = 10_000;
 
@@ -68,6 +75,7 @@ public sealed class HostConnection
     DisconnectCause? ending;
     bool hasEnded;
     double receivingSince;
+    float timeSincePing;
 
     int taken;
 
@@ -187,6 +195,7 @@ public sealed class HostConnection
     /// <summary>Sends all queued messages.</summary>
     public void Flush()
     {
+        ExtendPingTime();
         reliable.Flush();
         sequenced.Flush();
         UpdateTakenMemory();
@@ -210,6 +219,18 @@ public sealed class HostConnection
 
     [UnsafeAccessor(UnsafeAccessorKind.Field, Name = "_resendDelay")]
     static extern ref float ResendDelay(LiteNetPeer peer);
+
+    [UnsafeAccessor(UnsafeAccessorKind.Field, Name = "_pingSendTimer")]
+    static extern ref float TimeSincePing(LiteNetPeer peer);
+
+    void ExtendPingTime()
+    {
+        ref float time = ref TimeSincePing(peer);
+        // A new ping has been sent.
+        if (time < timeSincePing && peer.RoundTripTime > SlowRoundTrip)
+            time -= AdditionalPingTime;
+        timeSincePing = time;
+    }
 
     void UpdateTakenMemory() => Take(reliable.Size + sequenced.Size + UnprocessedBytes);
 
