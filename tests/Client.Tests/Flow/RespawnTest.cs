@@ -114,9 +114,13 @@ public sealed class RespawnTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
-    [Fact]
-    public void Revive_LongAd_WaitsUntilPlayerIsReady()
+    /// <summary>If the player was killed while the menu was open, it covered the game again.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Revive_LongAd_WaitsUntilPlayerIsReady(bool isMenuOpen)
     {
+        QBGameControllerBase.PlayModeUI!.InLobbyState = isMenuOpen;
         Die();
         run.Until(() => Windows.LastOrDefault() == "Revive");
         Scenes.FindFirst<ReviveUIHandler>()!.BriefAd = 0;
@@ -126,6 +130,9 @@ public sealed class RespawnTest : IDisposable
         Assert.Equal(AvatarRuntimeState.ReviveWait, Avatar.CurrentState);
         Press(Key.Space);
         run.Until(() => Avatar.CurrentState == AvatarRuntimeState.Playing);
+        run.Frames(2);
+        Assert.Equal((false, true), (QBGameControllerBase.PlayModeUI!.InLobbyState, Input.CursorLocked));
+        Assert.Empty(Windows);
         Assert.Empty(run.TakeErrors());
     }
 

@@ -173,6 +173,8 @@ public sealed class ReviveUIHandler : ReviveUIHandlerBase
     {
         Commands.SpawnAtSafeSpot(currentSafePointSelected);
         FindAbove<IUIStack>()?.Close(Object);
+        // The player may have been killed while the menu was open.
+        QBGameControllerBase.PlayModeUI?.InLobbyState = false;
     }
 
     protected override void OnDestroy()
