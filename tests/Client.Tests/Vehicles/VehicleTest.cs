@@ -340,6 +340,26 @@ public sealed class VehicleTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>Abandoned vehicles are removed when a round ends. The view stayed zoomed in during the next one.</summary>
+    [Fact]
+    public void RailGun_RemovedWithVehicleRightAfterCharging_ViewIsNotZoomed()
+    {
+        run.Equip(GetIn<QBVehicleBase>(ball), AvatarItemType.RailGun);
+        Input.FeedKey(Key.MouseLeft, true);
+        run.Until(() => MainCameraManager.Instance.FieldOfView < 30);
+        Avatar.LeaveSeat();
+        Input.FeedKey(Key.MouseLeft, false);
+        run.AskRoom(room =>
+        {
+            room.Remove(room.World.Find(ball)!);
+            return true;
+        });
+        run.Until(() => !World.Contains(ball));
+        run.Frames(30);
+        Assert.Equal(MainCameraManager.Instance.CurrentCamera!.FieldOfView, MainCameraManager.Instance.FieldOfView);
+        Assert.Empty(run.TakeErrors());
+    }
+
     /// <summary>The vehicle used to disappear below a player who had just got in again.</summary>
     [Fact]
     public void AbandonedVehicle_DriverReturnsWhenTimeIsUp_IsKept()

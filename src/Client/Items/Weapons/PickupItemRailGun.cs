@@ -73,6 +73,9 @@ public sealed class PickupItemRailGun : RayGun
             Look(0);
     }
 
+    /// <summary>The vehicle may be removed before the view has zoomed out.</summary>
+    public override void OnLeaveVehicleWithWeapon() => OnUnequip();
+
     protected override void Update()
     {
         base.Update();
