@@ -73,6 +73,33 @@ public sealed class KeyboardNavigationTest : InterfaceTest
         Assert.Equal(0, screen.GetBelow<ScrollView>()!.VerticalPosition, 0.01f);
     }
 
+    /// <summary>Players press these keys to show the last message. The next space then pressed a button.</summary>
+    [Theory]
+    [InlineData(Key.Up)]
+    [InlineData(Key.Down)]
+    [InlineData(Key.Tab)]
+    public void ChatField_NavigationKey_LeavesItOnlyIfSelectedByKeyboard(Key key)
+    {
+        var chat = new TextField("Chat");
+        ((InputField)chat).StaysAfterReturn = true;
+        var field = Show(Named(Buttons.Normal("Above")), chat, Named(Buttons.Normal("Below"))).GetBelow<InputField>()!;
+        field.Activate();
+        Type("a");
+        Tap(key);
+        Type(" b");
+        Tap(Key.Space);
+        Assert.Equal(("a b", true), (field.Value, field.IsFocused));
+        Assert.Empty(pressed);
+
+        field.Deactivate();
+        Tap(Key.Tab);
+        Tap(Key.Tab);
+        Assert.True(field.IsFocused);
+        Tap(key);
+        Tap(Key.Space);
+        Assert.Equal([key == Key.Up ? "Above" : "Below"], pressed);
+    }
+
     /// <summary>Some sliders send their value to the server then, which rejects too many messages.</summary>
     [Fact]
     public void Slider_ArrowKeyHeld_IsReleasedOnceWithKey()

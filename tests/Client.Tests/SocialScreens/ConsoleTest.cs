@@ -141,6 +141,30 @@ public sealed class ConsoleTest : IDisposable
     }
 
     /// <summary>
+    /// In many programs, these keys show the last message, move the caret or complete a name. Here they left the input field, and the rest
+    /// of the message controlled the editor: "n" created a model, and Delete removed the selected object.
+    /// </summary>
+    [Theory]
+    [InlineData(Key.Up)]
+    [InlineData(Key.Down)]
+    [InlineData(Key.Tab)]
+    public void NavigationKey_WritingWhileBuilding_StaysInChat(Key key)
+    {
+        run.Join("One", QBGameMode.Edit);
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        run.Frames(5);
+        Press(Key.T);
+        Input.FeedText("o");
+        Press(key);
+        Input.FeedText("n");
+        Press(Key.N);
+        Press(Key.Return);
+        run.Until(() => Said is [.., "on"]);
+        Assert.Null(InputField.Active);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    /// <summary>
     /// At low frame rates, Return did nothing in the frame after a message was sent. The next message then controlled the game: "ok" killed
     /// the player.
     /// </summary>

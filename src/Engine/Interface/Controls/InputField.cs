@@ -37,7 +37,10 @@ public sealed class InputField : Control, IDrag, ISelect, IDeselect
     /// <summary>Whether the Return key inserts a line break instead of ending the input.</summary>
     public bool MultiLine { get; set; }
 
-    /// <summary>Whether the field keeps the focus after the Return key.</summary>
+    /// <summary>
+    /// Whether the field keeps the focus after the Return key, as in a chat. Tab and the arrow keys only lead out of it if they have
+    /// selected it.
+    /// </summary>
     public bool StaysAfterReturn { get; set; }
 
     public bool ReadOnly { get; set; }

@@ -75,6 +75,10 @@ static class KeyboardNavigator
     static void Press(Key key, bool back, InputField? field)
     {
         pressed = key;
+        // In other programs, these keys show the last message, move the caret or complete a name. The rest of the message must not press
+        // buttons. Players who have selected the field with such a key can also leave it.
+        if (!inUse && field is { StaysAfterReturn: true } && key is Key.Tab or Key.Up or Key.Down)
+            return;
         // Other keys may lead away from the slider.
         if (key is not (Key.Left or Key.Right))
             ReleaseSlider();
