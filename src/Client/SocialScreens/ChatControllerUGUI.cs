@@ -49,8 +49,7 @@ public sealed class ChatControllerUGUI : ChatConsole
     public bool IsForBuilding { get; set; }
 
     /// <summary>Whether a bar has interrupted the game and the player can write, but hasn't selected a button with the keyboard.</summary>
-    bool IsBesideBar => FindAbove<IUIStack>() is UIStack { HasBar: true } && Interface.Selected == null
-        && !QBGameControllerBase.IsTouristSession;
+    bool IsBesideBar => FindAbove<IUIStack>() is UIStack { CanWriteBesideBar: true } && Interface.Selected == null;
 
     /// <summary>Whether the player is clicking a button beside the input field. That takes the focus from the field.</summary>
     static bool IsClickingButton => (Input.IsHeld(Key.MouseLeft) || Input.WentUp(Key.MouseLeft))
