@@ -153,9 +153,11 @@ public sealed class RespawnTest : IDisposable
 
     /// <summary>
     /// The Return key pressed the button on the bar instead, and then the space bar ended the message. On the first and last bar, this still
-    /// happened while the camera was moving, and at low frame rates if the key was released in the same frame.
+    /// happened while the camera was moving, and at low frame rates if the key was released in the same frame. In the frame after the first
+    /// bar had appeared, the chat closed again immediately.
     /// </summary>
     [Theory]
+    [InlineData("Killed", 0)]
     [InlineData("Killed", 1)]
     [InlineData("Revive", 90)]
     [InlineData("Revive", 90, true)]
