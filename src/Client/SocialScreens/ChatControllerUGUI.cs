@@ -49,8 +49,7 @@ public sealed class ChatControllerUGUI : ChatConsole
     public bool IsForBuilding { get; set; }
 
     /// <summary>Whether a bar has interrupted the game and the player can write, but hasn't selected a button with the keyboard.</summary>
-    bool IsBesideBar => FindAbove<IUIStack>() is UIStack { HasBar: true } && Interface.Selected == null
-        && !QBGameControllerBase.IsTouristSession;
+    bool IsBesideBar => FindAbove<IUIStack>() is UIStack { CanWriteBesideBar: true } && Interface.Selected == null;
 
     /// <summary>Whether the player is clicking a button beside the input field. That takes the focus from the field.</summary>
     static bool IsClickingButton => (Input.IsHeld(Key.MouseLeft) || Input.WentUp(Key.MouseLeft))
@@ -148,13 +147,15 @@ public sealed class ChatControllerUGUI : ChatConsole
     {
         if (!IsForBuilding && wasInLobby is not null)
             startTime = Time.Real;
+        // Hidden fields lose the focus, so the player has opened this one in the frame in which the chat has reappeared.
+        bool isNew = wasInLobby is null && InputField.IsFocused;
         wasInLobby = isInLobby;
         // The next round may begin in the middle of a word. The other letters must not control the avatar.
-        bool isTyping = InputField.IsFocused && InputField.Value.Length > 0 && Time.Real - typedAt < TypingPause;
-        if (!isTyping)
+        bool isTyping = !isNew && InputField.IsFocused && InputField.Value.Length > 0 && Time.Real - typedAt < TypingPause;
+        if (!isTyping && !isNew)
             InputField.Deactivate();
         isFinishing = isTyping && !isInLobby;
-        ShowInputArea(isInLobby || IsForBuilding || isTyping);
+        ShowInputArea(isInLobby || IsForBuilding || isTyping || isNew);
         Rect.AnchoredPosition = Rect.AnchoredPosition with { Y = isInLobby ? Heights.InLobby : Heights.InGame };
         Background.Right = Background.Left.WithAlpha(Background.Left.A * (isInLobby || IsForBuilding ? 1 : SoftEnd));
         Lines.ShowNewest();

@@ -160,20 +160,27 @@ public sealed class RespawnTest : IDisposable
 
     /// <summary>
     /// The Return key pressed the button on the bar instead, and then the space bar ended the message. On the first and last bar, this still
-    /// happened while the camera was moving.
+    /// happened while the camera was moving, and at low frame rates if the key was released in the same frame. In the frame after the first
+    /// bar had appeared, the chat closed again immediately.
     /// </summary>
     [Theory]
+    [InlineData("Killed", 0)]
     [InlineData("Killed", 1)]
     [InlineData("Revive", 90)]
+    [InlineData("Revive", 90, true)]
     [InlineData("Respawn", 1)]
-    public void DeadPlayer_PressesReturn_CanWrite(string bar, int frames)
+    public void DeadPlayer_PressesReturn_CanWrite(string bar, int frames, bool isReleasedInSameFrame = false)
     {
         Die();
         run.Until(() => Windows.LastOrDefault() == (bar == "Killed" ? bar : "Revive"));
         if (bar == "Respawn")
             Scenes.FindFirst<ReviveUIHandler>()!.ContinueButton.Click();
         run.Frames(frames);
-        Press(Key.Return);
+        Input.FeedKey(Key.Return, true);
+        if (!isReleasedInSameFrame)
+            run.Frames(1);
+        Input.FeedKey(Key.Return, false);
+        run.Frames(2);
         Input.FeedText("Nice");
         Press(Key.Space);
         Input.FeedText(" shot");

@@ -49,6 +49,13 @@ public sealed class UIStack : Component, IUIStack
     /// <summary>Whether the frontmost window is a bar, which leaves the rest of the screen free.</summary>
     public bool HasBar => elements is [.., var front] && front.Option.HasFlag(UIPushOption.AtOnce);
 
+    /// <summary>
+    /// Whether the Return key opens the chat beside a bar. It must not press a button there, too: the buttons have keys of their own.
+    /// Guests can't write.
+    /// </summary>
+    public bool CanWriteBesideBar =>
+        HasBar && !QBGameControllerBase.IsTouristSession && QBGameControllerBase.PlayModeUI is { HasKeys: true };
+
     /// <summary>The window behind all others.</summary>
     internal SceneObject Bottom => elements[0].SceneObject;
 
@@ -206,7 +213,7 @@ public sealed class UIStack : Component, IUIStack
         if (HasBar && QBGameControllerBase.PlayModeUI is { HasKeys: true } && Array.Exists(gameKeys, Input.WentDown))
             gameKeysUntil = Time.Now + GameKeySeconds;
         // While keys don't control the player's avatar, they select buttons.
-        Interface.KeyboardNavigation = QBInputWrapper.IsInGameInputSuppressed && Time.Now >= gameKeysUntil;
+        Interface.KeyboardNavigation = QBInputWrapper.IsInGameInputSuppressed && Time.Now >= gameKeysUntil && !CanWriteBesideBar;
     }
 
     /// <summary>Called frequently, so it doesn't allocate.</summary>
