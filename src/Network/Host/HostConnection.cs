@@ -38,7 +38,7 @@ public sealed class HostConnection
     /// the next ping, and otherwise assumes this interval of 500 ms. So it would repeat each packet before it can be acknowledged, which
     /// fills slow connections. On fast ones, a single lost ping doesn't raise the average above the limit.
     /// </summary>
-    const int SlowRoundTrip = 300, AdditionalPingTime = 500;
+    const int SlowRoundTrip = 450, AdditionalPingTime = 500;
 
     /// <summary>In ms: processing time that a client can save up during a pause.</summary>
     const int MaxSavedTime = 10_000;

@@ -50,8 +50,8 @@ public sealed class UIStack : Component, IUIStack
     public bool HasBar => elements is [.., var front] && front.Option.HasFlag(UIPushOption.AtOnce);
 
     /// <summary>
-    /// Whether the Return key opens the chat beside a bar. It must not press a button there, too: the buttons have keys of their own.
-    /// Guests can't write.
+    /// Whether the Return key opens the chat beside a bar. It must not press a button there, too: the main buttons have the jump key, and
+    /// those that start an ad have to be clicked. Guests can't write.
     /// </summary>
     public bool CanWriteBesideBar =>
         HasBar && !QBGameControllerBase.IsTouristSession && QBGameControllerBase.PlayModeUI is { HasKeys: true };
