@@ -414,23 +414,18 @@ public class ConnectionTest
     [Fact]
     public void LargeMessage_SlowConnection_LeavesRoomForOthers()
     {
-        // Usually 50 to 90 ms. Without a limit, it was more than 500. Busy machines delay acknowledgments, so one good attempt is enough.
-        Assert.Contains(Enumerable.Range(0, 4), _ => MeasureQueueTime() < 300);
-
-        static double MeasureQueueTime()
+        using var host = new TestHost();
+        using var proxy = new LossyUdpProxy(host.Port, 0, 10, 20) { Bandwidth = 125_000 };
+        using var client = TestClient.Connected(proxy.Address);
+        var queueTimes = new List<int>();
+        host.Do(connections => connections[0].SendEvent(1, new() { { 1, new byte[500_000] } }));
+        client.Until(() =>
         {
-            using var host = new TestHost();
-            using var proxy = new LossyUdpProxy(host.Port, 0, 10, 20) { Bandwidth = 125_000 };
-            using var client = TestClient.Connected(proxy.Address);
-            var queueTimes = new List<int>();
-            host.Do(connections => connections[0].SendEvent(1, new() { { 1, new byte[500_000] } }));
-            client.Until(() =>
-            {
-                queueTimes.Add(proxy.QueueTime);
-                return client.Events.Count == 1;
-            });
-            return queueTimes.Average();
-        }
+            queueTimes.Add(proxy.QueueTime);
+            return client.Events.Count == 1;
+        });
+        // Usually 50 to 90 ms, and 200 on a busy machine. Without a limit, it was more than 500.
+        Assert.InRange(queueTimes.Average(), 0, 300);
     }
 
     [Fact]

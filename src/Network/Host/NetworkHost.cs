@@ -32,7 +32,7 @@ public sealed class NetworkHost : IDisposable
         // In ms. Messages are sent without waiting for this; it only delays acknowledgments and retransmissions.
         manager.UpdateTime = 15;
         // In ms. The library resends lost packets after about twice the round-trip time, which it only measures with pings. A lost ping
-        // counts as a round trip of this length.
+        // counts as a round trip of this length. Slow clients get more time (see HostConnection).
         manager.PingInterval = 500;
         // Mobile connections and virtual private networks can get another address at any time.
         manager.AllowPeerAddressChange = true;
