@@ -9,8 +9,7 @@ public static class AccessoriesAccess
     {
         public QbAvatarMetaDataWoMap AvatarMetaDataWoMap = new();
         public Listeners<Action<int>> OnActiveAvatar;
-        public Listeners<Action> OnActiveAvatarSet, OnAccessoryUnequipped, OnAvatarResetRefused;
-        public Listeners<Action<bool>> OnSetAvatarAccessoryResponse;
+        public Listeners<Action> OnActiveAvatarSet, OnAvatarResetRefused;
         public Listeners<Action<string>> ReceivedAccessoryData;
     }
 
@@ -27,14 +26,8 @@ public static class AccessoriesAccess
         /// <summary>Called on success and failure.</summary>
         public ref Listeners<Action> OnActiveAvatarSet => ref game.Get<PerSession>().OnActiveAvatarSet;
 
-        /// <summary>Called on success and failure.</summary>
-        public ref Listeners<Action> OnAccessoryUnequipped => ref game.Get<PerSession>().OnAccessoryUnequipped;
-
         /// <summary>Called when the server has rejected the reset.</summary>
         public ref Listeners<Action> OnAvatarResetRefused => ref game.Get<PerSession>().OnAvatarResetRefused;
-
-        /// <summary>Called with whether the request was successful.</summary>
-        public ref Listeners<Action<bool>> OnSetAvatarAccessoryResponse => ref game.Get<PerSession>().OnSetAvatarAccessoryResponse;
 
         /// <summary>Called with the accessory catalog from the server, as JSON.</summary>
         public ref Listeners<Action<string>> ReceivedAccessoryData => ref game.Get<PerSession>().ReceivedAccessoryData;

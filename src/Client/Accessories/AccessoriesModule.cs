@@ -32,13 +32,11 @@ public sealed class AccessoriesModule : GameModule
             Game.OnAvatarResetRefused.All?.Invoke();
         });
         messages.OnAnswer<SetActiveAvatar>(_ => Game.OnActiveAvatarSet.All?.Invoke());
-        messages.OnAnswer<SetAvatarAccessorySlot>(answer =>
+        messages.OnAnswer<SetAvatarAccessorySlot>(static answer =>
         {
-            Game.OnSetAvatarAccessoryResponse.All?.Invoke(answer.IsDone);
             if (!answer.IsDone)
                 Log.Error("SetAvatarAccessorySlot operation failed");
         });
-        messages.OnAnswer<UnEquipAccessory>(_ => Game.OnAccessoryUnequipped.All?.Invoke());
     }
 
     public override void OnProfile(ProfileMetaDataSent profile) => HighlightManager.Init(profile.Highlights!);

@@ -18,13 +18,14 @@ public static class AvatarRequests
         public void GetResetAvatar(int avatarWoId) => requests.Send(new GetResetAvatar(avatarWoId));
 
         /// <summary>Equips an accessory.</summary>
-        public void SetAvatarAccessorySlot(int bodyWoId, int assetId, float offset, float scale)
+        public void SetAvatarAccessorySlot(int bodyWoId, int assetId, float offset, float scale, Action<Answer>? onAnswer = null)
         {
             Log.Info("Set accessory slot");
-            requests.Send(new SetAvatarAccessorySlot(bodyWoId, assetId, offset, scale));
+            requests.Ask(new SetAvatarAccessorySlot(bodyWoId, assetId, offset, scale), onAnswer);
         }
 
-        public void UnEquipAccessory(int bodyWoId, AccessorySlotType slot) => requests.Send(new UnEquipAccessory(bodyWoId, slot));
+        public void UnEquipAccessory(int bodyWoId, AccessorySlotType slot, Action<Answer>? onAnswer = null) =>
+            requests.Ask(new UnEquipAccessory(bodyWoId, slot), onAnswer);
 
         public void UpdateAvatarAccessoryOffset(int bodyWoId, AccessorySlotType slot, float offset) =>
             requests.Send(new UpdateAvatarAccessoryOffset(bodyWoId, slot, offset));
@@ -40,9 +41,11 @@ public static class AvatarRequests
         }
 
         /// <summary>Puts an avatar up for sale.</summary>
-        public void AddAvatarToAvatarShopInventory(int woId, string name) => requests.Send(new AddAvatarToAvatarShopInventory(woId, name));
+        public void AddAvatarToAvatarShopInventory(int woId, string name, Action<Answer>? onAnswer = null) =>
+            requests.Ask(new AddAvatarToAvatarShopInventory(woId, name), onAnswer);
 
-        public void DeleteAvatarFromShopInventory(int woId) => requests.Send(new DeleteAvatarFromShopInventory(woId));
+        public void DeleteAvatarFromShopInventory(int woId, Action<Answer>? onAnswer = null) =>
+            requests.Ask(new DeleteAvatarFromShopInventory(woId), onAnswer);
 
         public void SetHighlightToSeen(int highlightId) => requests.Send(new SetHighlightToSeen(highlightId));
 

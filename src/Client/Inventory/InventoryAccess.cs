@@ -13,7 +13,6 @@ public static class InventoryAccess
         public ClientShopRepository? ClientShopRepository;
         public Listeners<Action<int, IDictionary<byte, object?>?>> PurchaseProductResponseHandler;
         public Listeners<Action<bool>> OnItemAddedToWorld;
-        public Listeners<Action<Answer>> OnMarketPlaceActionComplete;
         public Listeners<Action<string>> OnAddWorldObjectToInventoryCallbackDev;
         public Listeners<EventHandler<ReceivedItemFromQueryEventArgs>> ReceivedItemFromQuery;
     }
@@ -33,9 +32,6 @@ public static class InventoryAccess
 
         /// <summary>Whether the item was added.</summary>
         public ref Listeners<Action<bool>> OnItemAddedToWorld => ref game.Get<PerSession>().OnItemAddedToWorld;
-
-        /// <summary>Raised when an item was added to the marketplace or removed from it.</summary>
-        public ref Listeners<Action<Answer>> OnMarketPlaceActionComplete => ref game.Get<PerSession>().OnMarketPlaceActionComplete;
 
         /// <summary>For developers: the result of adding an object to the inventory.</summary>
         public ref Listeners<Action<string>> OnAddWorldObjectToInventoryCallbackDev =>

@@ -39,10 +39,6 @@ public sealed class InventoryModule : GameModule
                 ? $"Successfully added model to your inventory. ItemID is: {answer.Values.Item}" : "Item not added to inventory");
         });
         messages.OnAnswer<AddItemToMarketPlace, MarketPlaceAnswer>(OnAddItemToMarketPlace);
-        messages.OnAnswer<RemoveItemFromMarketPlace>(answer => Game.OnMarketPlaceActionComplete.All?.Invoke(answer));
-        messages.OnAnswer<AddAvatarToAvatarShopInventory>(answer => Game.OnMarketPlaceActionComplete.All?.Invoke(answer));
-        messages.OnAnswer<DeleteAvatarFromShopInventory>(answer => Game.OnMarketPlaceActionComplete.All?.Invoke(answer));
-
         messages.OnAnswer<PurchaseProduct, PurchaseAnswer>(OnPurchaseProduct);
         messages.OnAnswer<UpdateGold, GoldAnswer>(answer =>
         {
@@ -106,7 +102,6 @@ public sealed class InventoryModule : GameModule
         {
             Log.Warning("Failed to add item to shop");
         }
-        Game.OnMarketPlaceActionComplete.All?.Invoke(answer);
     }
 
     static void OnPurchaseProduct(Answer<PurchaseAnswer> answer)

@@ -21,9 +21,10 @@ public static class InventoryRequests
             requests.Send(new GetMarketPlaceItem(itemId));
         }
 
-        public void RequestAddItemToMarketPlace(int itemId, string name, string description) =>
-            requests.Send(new AddItemToMarketPlace(itemId, name, description));
+        public void RequestAddItemToMarketPlace(int itemId, string name, string description, Action<Answer>? onAnswer = null) =>
+            requests.Ask(new AddItemToMarketPlace(itemId, name, description), onAnswer);
 
-        public void RequestRemoveItemFromMarketPlace(int itemId) => requests.Send(new RemoveItemFromMarketPlace(itemId));
+        public void RequestRemoveItemFromMarketPlace(int itemId, Action<Answer>? onAnswer = null) =>
+            requests.Ask(new RemoveItemFromMarketPlace(itemId), onAnswer);
     }
 }

@@ -293,6 +293,42 @@ public sealed class InventoryWindowTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>The server rejects the first one, because its name is blank. The builder has closed that page.</summary>
+    [Fact]
+    public void Sale_AfterRejectedOne_ReportsItsOwnResult()
+    {
+        run.Server.Profiles.FindOrCreate("One").Change(static profile => profile.Level = 5);
+        JoinWithModel();
+        for (int i = 0; i < 2; i++)
+            QBGameControllerBase.OperationRequests.AddWorldObjectToInventory(FindModel()!.Id);
+        run.Until(() => OwnSlots().Length == 2 && QBGameControllerBase.LocalPlayer.Level == 5);
+        using (run.PauseRoom())
+        {
+            Screens.Get<IUIStack>()!.Close(Sell(OwnSlots()[0], " "));
+            Sell(OwnSlots()[1], "Castle");
+        }
+        run.Settle();
+        run.Frames(2);
+        Assert.Equal("Successfully added Castle to your shop.", Assert.Single(Screens.Object.GetAllBelow<NotificationPopup>()).Text.Value);
+        Assert.Equal([false, true], Repository.GetItemsInCategory(InventoryCategoryType.CubeModels).Where(item => !item.IsDefaultInvItem)
+            .OrderBy(item => item.ItemID).Select(item => item.Name == "Castle"));
+        Assert.Empty(run.TakeErrors());
+
+        SceneObject Sell(int slot, string name)
+        {
+            Screens.Get<IPlayerInventory>()!.Activate(UIPushOption.Blocking);
+            run.Frames(2);
+            Slot(slot).Item!.Get<PlayerInventoryPreviewItem>()!.AdditionalItemSettingsPressed();
+            run.Frames(1);
+            Screens.Object.GetAllBelow<InventoryItemCubeModelHandler>()[^1].OnSellClicked();
+            run.Frames(1);
+            var page = Screens.Object.GetAllBelow<InventoryItemPreviewSell>()[^1];
+            (page.Name.Value, page.Description.Value) = (name, "Long and grey");
+            page.SellButton.Click();
+            return page.Object;
+        }
+    }
+
     /// <summary>Other messages may be displayed above all windows.</summary>
     [Fact]
     public void Windows_AfterPurchaseOrSelection_CloseWithoutAffectingOthers()

@@ -39,19 +39,10 @@ public sealed class SellAvatarController : Component
         string name = NameField.Value.Trim();
         if (picture == null || Avatar is not { CanBeSoldOnMarketPlace: true } avatar || name.Length == 0)
             return;
-        var (stack, popups, body, game) = (FindAbove<IUIStack>()!, FindAbove<IModalPopupCreator>()!, Body, Game);
+        var (stack, popups, body) = (FindAbove<IUIStack>()!, FindAbove<IModalPopupCreator>()!, Body);
         var waiting = popups.Create().Object;
-        DataUploadManager.UploadData(picture.EncodePng(), () =>
-        {
-            game.OnMarketPlaceActionComplete += OnAnswer;
-            QBGameControllerBase.OperationRequests.AddAvatarToAvatarShopInventory(body.Id, name);
-        }, () => ShowResult(false));
-
-        void OnAnswer(Answer answer)
-        {
-            game.OnMarketPlaceActionComplete -= OnAnswer;
-            ShowResult(answer.IsDone);
-        }
+        DataUploadManager.UploadData(picture.EncodePng(), () => QBGameControllerBase.OperationRequests
+            .AddAvatarToAvatarShopInventory(body.Id, name, answer => ShowResult(answer.IsDone)), () => ShowResult(false));
 
         void ShowResult(bool isDone)
         {
@@ -71,19 +62,15 @@ public sealed class SellAvatarController : Component
 
     public void Remove()
     {
-        var (stack, popups, game) = (FindAbove<IUIStack>()!, FindAbove<IModalPopupCreator>()!, Game);
+        var (stack, popups) = (FindAbove<IUIStack>()!, FindAbove<IModalPopupCreator>()!);
         var waiting = popups.Create().Object;
-        game.OnMarketPlaceActionComplete += OnAnswer;
-        QBGameControllerBase.OperationRequests.DeleteAvatarFromShopInventory(Body.Id);
-
-        void OnAnswer(Answer answer)
+        QBGameControllerBase.OperationRequests.DeleteAvatarFromShopInventory(Body.Id, answer =>
         {
-            game.OnMarketPlaceActionComplete -= OnAnswer;
             stack.Close(waiting);
             if (answer.IsDone && !IsDestroyed)
                 ShowOffer(isListed: false);
             popups.Create(answer.IsDone ? TM._("Avatar removed from your shop.") : TM._("Failed to remove Avatar from your shop."), "");
-        }
+        });
     }
 
     protected override void Start()

@@ -175,15 +175,8 @@ public sealed class AccessoryShop : Component
     {
         if (Body is not { } body)
             return;
-        var (game, answered) = (QBGameControllerBase.Game, Wait());
-        game.OnSetAvatarAccessoryResponse += OnAnswer;
-        QBGameControllerBase.OperationRequests.SetAvatarAccessorySlot(body.Id, accessory.Id, offset, scale);
-
-        void OnAnswer(bool isDone)
-        {
-            game.OnSetAvatarAccessoryResponse -= OnAnswer;
-            answered();
-        }
+        var answered = Wait();
+        QBGameControllerBase.OperationRequests.SetAvatarAccessorySlot(body.Id, accessory.Id, offset, scale, _ => answered());
     }
 
     /// <inheritdoc cref="PutOn"/>
@@ -191,15 +184,8 @@ public sealed class AccessoryShop : Component
     {
         if (Body is not { } body)
             return;
-        var (game, answered) = (QBGameControllerBase.Game, Wait());
-        game.OnAccessoryUnequipped += OnAnswer;
-        QBGameControllerBase.OperationRequests.UnEquipAccessory(body.Id, accessory.Slot);
-
-        void OnAnswer()
-        {
-            game.OnAccessoryUnequipped -= OnAnswer;
-            answered();
-        }
+        var answered = Wait();
+        QBGameControllerBase.OperationRequests.UnEquipAccessory(body.Id, accessory.Slot, _ => answered());
     }
 
     /// <summary>Opens the confirmation, which the caller has to initialize. Returns null for guests, who are told why.</summary>

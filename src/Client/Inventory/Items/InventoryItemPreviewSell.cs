@@ -85,18 +85,36 @@ public sealed class InventoryItemPreviewSell : ManageItemPage
             FindAbove<IModalPopupCreator>()?.CreateErrorNotificationPopup(problem, TM._("Error: "));
             return;
         }
+        isSent = true;
         var (item, name, description) = (Item, GivenName, Description.Value);
-        Await(OnAdded, () => (item.Name, item.Description) = (name, description));
-        QBGameControllerBase.OperationRequests.RequestAddItemToMarketPlace(item.ItemID, name, description);
+        QBGameControllerBase.OperationRequests.RequestAddItemToMarketPlace(item.ItemID, name, description, answer =>
+        {
+            if (answer.IsDone)
+                (item.Name, item.Description) = (name, description);
+            Report((answer.IsDone, isNew) switch
+            {
+                _ when answer.ReturnCode == AddItemToMarketPlace.IsOthersWork =>
+                    TM.N_("{0} is too similar to another player's model. Change its shape to sell it."),
+                (true, true) => TM.N_("Successfully added {0} to your shop."),
+                (true, false) => TM.N_("Successfully updated {0} in your shop."),
+                (false, true) => TM.N_("Failed to add {0} to your shop."),
+                (false, false) => TM.N_("Failed to update {0} in your shop."),
+            });
+        });
     }
 
     public void RemoveFromMarket()
     {
         if (isSent)
             return;
+        isSent = true;
         var item = Item;
-        Await(OnRemoved, () => item.ShopInventoryID = 0);
-        QBGameControllerBase.OperationRequests.RequestRemoveItemFromMarketPlace(item.ItemID);
+        QBGameControllerBase.OperationRequests.RequestRemoveItemFromMarketPlace(item.ItemID, answer =>
+        {
+            if (answer.IsDone)
+                item.ShopInventoryID = 0;
+            Report(answer.IsDone ? TM.N_("Successfully removed {0} from your shop") : TM.N_("Failed to remove {0} from your shop"));
+        });
     }
 
     /// <summary>The player's level may arrive while the page is open.</summary>
@@ -106,14 +124,7 @@ public sealed class InventoryItemPreviewSell : ManageItemPage
             ShowWhetherPossible();
     }
 
-    protected override void OnDestroy()
-    {
-        if (QBGameControllerBase.GameOrNull is not { } game)
-            return;
-        game.ReceivedItemFromQuery -= OnOriginal;
-        game.OnMarketPlaceActionComplete -= OnAdded;
-        game.OnMarketPlaceActionComplete -= OnRemoved;
-    }
+    protected override void OnDestroy() => QBGameControllerBase.GameOrNull?.ReceivedItemFromQuery -= OnOriginal;
 
     /// <summary>Shows problems immediately, before the player enters any text.</summary>
     void ShowWhetherPossible()
@@ -147,44 +158,11 @@ public sealed class InventoryItemPreviewSell : ManageItemPage
         }
     }
 
-    /// <param name="done">Called after a successful request, even if the player has closed the page.</param>
-    void Await(Action<Answer> report, Action done)
-    {
-        isSent = true;
-        var game = Game;
-        game.OnMarketPlaceActionComplete += Complete;
-        game.OnMarketPlaceActionComplete += report;
-
-        void Complete(Answer answer)
-        {
-            game.OnMarketPlaceActionComplete -= Complete;
-            if (answer.IsDone)
-                done();
-        }
-    }
-
-    void OnAdded(Answer answer)
-    {
-        Game.OnMarketPlaceActionComplete -= OnAdded;
-        Report((answer.IsDone, isNew) switch
-        {
-            _ when answer.ReturnCode == AddItemToMarketPlace.IsOthersWork =>
-                TM.N_("{0} is too similar to another player's model. Change its shape to sell it."),
-            (true, true) => TM.N_("Successfully added {0} to your shop."),
-            (true, false) => TM.N_("Successfully updated {0} in your shop."),
-            (false, true) => TM.N_("Failed to add {0} to your shop."),
-            (false, false) => TM.N_("Failed to update {0} in your shop."),
-        });
-    }
-
-    void OnRemoved(Answer answer)
-    {
-        Game.OnMarketPlaceActionComplete -= OnRemoved;
-        Report(answer.IsDone ? TM.N_("Successfully removed {0} from your shop") : TM.N_("Failed to remove {0} from your shop"));
-    }
-
+    /// <summary>Does nothing if the player has closed the page.</summary>
     void Report(string text)
     {
+        if (IsDestroyed)
+            return;
         var popups = FindAbove<IModalPopupCreator>();
         string name = Name.Value;
         FindAbove<IUIStack>()?.Close(Object);

@@ -12,6 +12,13 @@ public sealed class MessageDispatcher
 
     readonly Handler?[] events = new Handler?[256];
     readonly Action<short, byte[]>?[] answers = new Action<short, byte[]>?[256];
+
+    /// <summary>
+    /// For each operation, the handlers of requests without a response; null for requests that need none. Responses don't say which request
+    /// they belong to, but arrive in the same order.
+    /// </summary>
+    readonly Queue<Action<Answer>?>?[] awaited = new Queue<Action<Answer>?>?[256];
+
     readonly Dictionary<Type, Delegate?> openEvents = [];
     readonly Queue<(byte Code, byte[] Parameters)> cachedEvents = [];
     readonly GameDataQueryManager queries;
@@ -46,6 +53,10 @@ public sealed class MessageDispatcher
                 Log.Error("No subscribers to event data");
         });
     }
+
+    /// <summary>Call this after each request of this type. The handler runs after that of <see cref="OnAnswer{T}"/>, if any.</summary>
+    internal void Await<T>(Action<Answer>? handler) where T : IAnsweredOperation =>
+        (awaited[MessageCode<T>.Value] ??= new()).Enqueue(handler);
 
     internal void Subscribe<T>(Action<T> callback) => openEvents[typeof(T)] = openEvents.TryGetValue(typeof(T), out var others)
         ? Delegate.Combine(others, callback) : throw new ArgumentException("Event not handled by dynamic event callback manager");
@@ -87,9 +98,12 @@ public sealed class MessageDispatcher
 
     internal void OnOperationResponse(byte code, short returnCode, MessageBody parameters)
     {
+        var handler = answers[code];
+        if (awaited[code]?.TryDequeue(out var own) == true)
+            handler += (_, _) => own?.Invoke(new(returnCode));
         try
         {
-            if (answers[code] is { } handler)
+            if (handler is not null)
                 handler(returnCode, parameters.ToArray());
             else
                 Log.Warning($"Unhandled operation code {(QBOperationCodes)code}");

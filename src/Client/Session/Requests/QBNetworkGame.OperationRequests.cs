@@ -24,6 +24,17 @@ public sealed partial class QBNetworkGame
         public void Send<T>(T operation, Delivery delivery = Delivery.Reliable) where T : IOperation =>
             networkGame.Peer.Send(operation, delivery);
 
+        /// <summary>
+        /// Sends an operation whose response only concerns the caller, such as an open window. Use this for all requests of a type or for
+        /// none, because responses are assigned in order. Not for operations that only get a response from servers with extensions.
+        /// </summary>
+        /// <param name="onAnswer">Also called if the caller has been closed in the meantime.</param>
+        public void Ask<T>(T operation, Action<Answer>? onAnswer) where T : IAnsweredOperation
+        {
+            if (networkGame.Peer.Send(operation))
+                networkGame.messages.Await<T>(onAnswer);
+        }
+
         /// <summary>Sends an operation unless it is pending. Returns whether it was sent.</summary>
         public bool SendOnce<T>(T operation) where T : IAnsweredOperation =>
             operationResponsePendingManager.AddOperationCodeToPending(operation);
