@@ -5,6 +5,7 @@ using Pavuro.Client.Avatars;
 using Pavuro.Client.Flow;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Goals;
+using Pavuro.Client.Inventory;
 using Pavuro.Client.Items;
 using Pavuro.Client.Logic;
 using Pavuro.Client.Progression;
@@ -340,8 +341,8 @@ public sealed class RandomPlayTest : IDisposable
                 break;
             case 9:
                 Note("One", "buys something");
-                Requests.Send(new PurchaseProduct(QBProductType.GameBooster, new(Choice: GameBoosterSettingType.Speed)));
-                Requests.Send(new PurchaseProduct(QBProductType.Accessory, AnyAccessory()));
+                Requests.Purchase(new(QBProductType.GameBooster, new(Choice: GameBoosterSettingType.Speed)));
+                Requests.Purchase(new(QBProductType.Accessory, AnyAccessory()));
                 break;
             case 10:
                 Note("One", "speaks and offers friendship");

@@ -16,13 +16,13 @@ static class GoldPurchase
     public static void Start(Component place, int price, PurchaseProduct request, Action bought,
         Action<QBPurchaseReturnCode>? refused = null, Action? givenUp = null)
     {
-        var (game, popups, stack) = (QBGameControllerBase.Game, place.FindAbove<IModalPopupCreator>()!, place.FindAbove<IUIStack>()!);
+        var (popups, stack) = (place.FindAbove<IModalPopupCreator>()!, place.FindAbove<IUIStack>()!);
         var wait = popups.Create();
         var waiting = wait.Object;
         wait.Canceled += givenUp;
         wait.Canceled += () =>
             popups.Create(TM._("The server isn't answering. If the purchase went through, you'll still get it."), TM._("Please wait"));
-        game.Get<Purchases>().Request(game, request, OnAnswer);
+        QBGameControllerBase.Game.Get<Purchases>().Request(request, OnAnswer);
 
         void OnAnswer(int returnCode)
         {
@@ -36,37 +36,24 @@ static class GoldPurchase
         }
     }
 
-    /// <summary>
-    /// The purchases without a response. Responses don't say which request they belong to, but arrive in the same order.
-    /// </summary>
+    /// <summary>The purchases without a response.</summary>
     sealed class Purchases
     {
-        readonly List<(PurchaseProduct Product, Action<int> OnAnswer)> waiting = [];
-        bool isListening;
+        readonly Dictionary<PurchaseProduct, Action<int>> waiting = [];
 
-        public void Request(QBNetworkGame game, PurchaseProduct request, Action<int> onAnswer)
+        public void Request(PurchaseProduct request, Action<int> onAnswer)
         {
             // Themes can have other settings at the next attempt.
             var product = request with { Product = request.Product with { Settings = null } };
-            // The player stopped waiting and buys it again. The response to the first request counts for both.
-            if (waiting.FindIndex(earlier => earlier.Product == product) is >= 0 and var index)
-            {
-                waiting[index] = (product, onAnswer);
-                return;
-            }
-            waiting.Add((product, onAnswer));
-            QBGameControllerBase.OperationRequests.Purchase(request);
-            if (isListening)
-                return;
-            isListening = true;
-            game.PurchaseProductResponseHandler += (returnCode, _) =>
-            {
-                if (waiting.Count == 0)
-                    return;
-                var first = waiting[0];
-                waiting.RemoveAt(0);
-                first.OnAnswer(returnCode);
-            };
+            // If the player stopped waiting and buys it again, the response to the first request counts for both.
+            bool isSent = waiting.ContainsKey(product);
+            waiting[product] = onAnswer;
+            if (!isSent)
+                QBGameControllerBase.OperationRequests.Purchase(request, answer =>
+                {
+                    if (waiting.Remove(product, out var latest))
+                        latest(answer.ReturnCode);
+                });
         }
     }
 }
