@@ -144,7 +144,7 @@ public sealed class GameServer : IDisposable
         {
             return new(options);
         }
-        catch (Exception exception) when (exception is IOException or SqliteException)
+        catch (Exception exception) when (exception is IOException or SqliteException or UnauthorizedAccessException)
         {
             throw new ServerStartException(Database.IsDiskFull(exception) ? ServerStartException.DiskFull
                 : $"The server can't start: {exception.Message}", exception);

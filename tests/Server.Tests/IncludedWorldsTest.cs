@@ -63,6 +63,26 @@ public class IncludedWorldsTest
         Assert.True(File.Exists(file + ".old"));
     }
 
+    /// <summary>For example because another user has restored the folder. Here, something else is in the place of the file.</summary>
+    [Fact]
+    public void IncludedWorld_FileInaccessibleAtOneStart_KeepsWhatPlayersHaveBuilt()
+    {
+        using var server = new TestServer();
+        using (var ann = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit, "race"))
+            ann.Create(BuiltInItem.Group, ann.World.RootIdWo);
+        int built = Count(server, "race");
+        string file = Path.Combine(server.Options.DataFolder, "worlds", $"{server.Server.Worlds.Find("race")!.Value.Id}.db");
+        server.Server.Dispose();
+        File.Move(file, file + ".old");
+        Directory.CreateDirectory(file);
+        Record.Exception(server.Restart);
+        server.Server.Dispose();
+        Directory.Delete(file);
+        File.Move(file + ".old", file);
+        server.Restart();
+        Assert.Equal(built, Count(server, "race"));
+    }
+
     static int Count(TestServer server, string name)
     {
         using var stored = server.Server.Worlds.Open(server.Server.Worlds.Find(name)!.Value.Id);

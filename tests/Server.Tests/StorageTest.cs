@@ -364,7 +364,7 @@ public sealed class StorageTest : IDisposable
     }
 
     [Fact]
-    public void Start_IncludedWorldIsDamaged_SaysWhy()
+    public void Start_IncludedWorldIsDamaged_NamesFile()
     {
         using var server = new TestServer();
         server.Server.CreateSessionPackage(new() { World = "arena" });
@@ -372,7 +372,7 @@ public sealed class StorageTest : IDisposable
         arena.Change(world => world.Edition = new("older", null));
         server.Server.Dispose();
         File.WriteAllBytes(Path.Combine(server.Options.DataFolder, "worlds", $"{arena.Value.Id}.db"), new byte[10_000]);
-        Assert.Throws<ServerStartException>(() => GameServer.Start(server.Options));
+        Assert.Contains($"worlds/{arena.Value.Id}.db", Assert.Throws<ServerStartException>(() => GameServer.Start(server.Options)).Message);
     }
 
     /// <summary>For example because the drive was unplugged. An error in the world's thread would end the whole game.</summary>

@@ -20,12 +20,21 @@ sealed class IncludedWorlds(WorldStore worlds)
     }
 
     /// <summary>Replaces outdated worlds, and those whose files are missing. Must be called while no world is running.</summary>
+    /// <exception cref="ServerStartException">The file of a world is damaged or inaccessible.</exception>
     public void Renew()
     {
         foreach (string name in WorldFile.Included)
-            if (worlds.Find(name) is { Value: var known } world && (known.Owner == 0 || known.Edition != null)
-                && (known.Edition?.File != WorldFile.DigestOfIncluded(name) || !worlds.HasFile(known.Id)))
-                Renew(world);
+            if (worlds.Find(name) is { Value: var known } world && (known.Owner == 0 || known.Edition != null))
+                try
+                {
+                    if (known.Edition?.File != WorldFile.DigestOfIncluded(name) || !worlds.HasFile(known.Id))
+                        Renew(world);
+                }
+                catch (Exception exception) when (!Database.IsDiskFull(exception))
+                {
+                    throw new ServerStartException(
+                        $"worlds/{known.Id}.db, the file of the world \"{name}\", can't be used: {exception.Message}", exception);
+                }
     }
 
     void Renew(SharedRecord<WorldRecord> world)

@@ -71,7 +71,19 @@ public sealed class WorldStore(SharedDatabase database) : Store(new("worlds",
         HasFile(id) ? Open(id, isNew: false) : throw new FileNotFoundException($"World {id} has no file", PathOf(id));
 
     /// <summary>Whether the file of a world exists. Hosts may delete it to start over.</summary>
-    internal bool HasFile(int id) => File.Exists(PathOf(id));
+    internal bool HasFile(int id)
+    {
+        try
+        {
+            // Unlike File.Exists, this throws an exception if nobody can tell, for example without access to the folder.
+            File.GetAttributes(PathOf(id));
+            return true;
+        }
+        catch (Exception exception) when (exception is FileNotFoundException or DirectoryNotFoundException)
+        {
+            return false;
+        }
+    }
 
     /// <summary>Moves the worlds out of the shared file, where they used to be, into files of their own.</summary>
     public void MoveOut() => database.Do(MoveOut);
