@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Net;
+using System.Net.Sockets;
 using System.Text;
 using System.Text.Json;
 using Microsoft.Data.Sqlite;
@@ -293,6 +294,22 @@ public class ServicesTest
             Assert.Equal("Ann", ann.JoinAnswer!.UserProfile.UserName);
             server.Restart();
         }
+    }
+
+    /// <summary>The server continues on another port, which it keeps. Otherwise, hosts wouldn't know why nobody can join anymore.</summary>
+    [Fact]
+    public void Server_FormerWebPortTaken_NamesPortOfStartCommands()
+    {
+        var log = new System.Collections.Concurrent.ConcurrentQueue<string>();
+        using var server = new TestServer(options => options.Log = log.Enqueue);
+        int port = new Uri(server.Server.WebAddress).Port;
+        server.Restart();
+        Assert.DoesNotContain(log, line => line.Contains("--web-port"));
+        server.Server.Dispose();
+        using var other = new TcpListener(IPAddress.Loopback, port);
+        other.Start();
+        server.Restart();
+        Assert.Contains(log, line => line.Contains($"--web-port {port}"));
     }
 
     /// <summary>The server starts once with a clock that is a year ahead. Here, the sessions are a year older instead.</summary>

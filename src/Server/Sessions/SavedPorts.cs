@@ -17,8 +17,10 @@ sealed record SavedPorts(int Game, int Web)
     public static SavedPorts Find(ServerOptions options)
     {
         var former = Read(options.DataFolder);
-        return new(IsFree(former.Game, SocketType.Dgram, ProtocolType.Udp) ? former.Game : 0,
-            IsFree(former.Web, SocketType.Stream, ProtocolType.Tcp) ? former.Web : 0);
+        bool isWebFree = IsFree(former.Web, SocketType.Stream, ProtocolType.Tcp);
+        if (!isWebFree && options.WebPort == 0)
+            options.Log($"Another program uses port {former.Web}. Earlier start commands only work with --web-port {former.Web}.");
+        return new(IsFree(former.Game, SocketType.Dgram, ProtocolType.Udp) ? former.Game : 0, isWebFree ? former.Web : 0);
 
         bool IsFree(int port, SocketType type, ProtocolType protocol)
         {
