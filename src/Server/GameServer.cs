@@ -3,6 +3,7 @@ using System.Diagnostics.CodeAnalysis;
 using System.Net;
 using System.Net.Sockets;
 using System.Text;
+using System.Text.Json;
 using Microsoft.AspNetCore.Connections;
 using Microsoft.AspNetCore.Http;
 using Microsoft.Data.Sqlite;
@@ -144,7 +145,7 @@ public sealed class GameServer : IDisposable
         {
             return new(options);
         }
-        catch (Exception exception) when (exception is IOException or SqliteException or UnauthorizedAccessException)
+        catch (Exception exception) when (exception is IOException or SqliteException or UnauthorizedAccessException or JsonException)
         {
             throw new ServerStartException(Database.IsDiskFull(exception) ? ServerStartException.DiskFull
                 : $"The server can't start: {exception.Message}", exception);

@@ -113,6 +113,24 @@ public sealed class StorageTest : IDisposable
         Assert.Equal("Bob", Assert.Single(builder.Await<TopHighScoresSent>().Scores.HighScores).Username);
     }
 
+    /// <summary>A host has put a number into quotation marks.</summary>
+    [Fact]
+    public void Account_EditedWrongly_IsNamedAtStart()
+    {
+        using var server = new TestServer();
+        server.Server.CreateSessionPackage(new() { Player = "Ann" });
+        int ann = server.Server.Profiles.Find("Ann")!.Value.Id;
+        server.Server.Dispose();
+        using (var shared = new Database(Path.Combine(server.Options.DataFolder, "server.db")))
+        {
+            shared.Execute("UPDATE profiles SET record = json_set(record, '$.User.Gold', '9999')");
+            shared.Commit();
+        }
+        string message = Assert.Throws<ServerStartException>(() => GameServer.Start(server.Options)).Message;
+        Assert.Contains($"ProfileRecord {ann}", message);
+        Assert.Contains("$.User.Gold", message);
+    }
+
     [Fact]
     public void Database_OlderTables_AreMigratedInOneTransaction()
     {

@@ -1,3 +1,4 @@
+using System.Text.Json;
 using Microsoft.Data.Sqlite;
 using Pavuro.Model;
 
@@ -9,11 +10,21 @@ sealed class SharedRecords<T>(SharedDatabase database, Action<Database, T> save)
     readonly Dictionary<int, SharedRecord<T>> known = [];
 
     /// <summary>Reads a row with the record's id and its JSON text.</summary>
+    /// <exception cref="JsonException">The text is invalid. Hosts can edit it.</exception>
     public SharedRecord<T> Read(SqliteDataReader row)
     {
         int id = row.GetInt32(0);
-        if (!known.TryGetValue(id, out var record))
-            known.Add(id, record = new(JsonText.Read<T>(row.GetString(1)), database, save));
+        if (known.TryGetValue(id, out var record))
+            return record;
+        try
+        {
+            record = new(JsonText.Read<T>(row.GetString(1)), database, save);
+        }
+        catch (JsonException wrong)
+        {
+            throw new JsonException($"{typeof(T).Name} {id} is invalid. {wrong.Message}", wrong);
+        }
+        known.Add(id, record);
         return record;
     }
 
