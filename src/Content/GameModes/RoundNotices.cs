@@ -1,4 +1,5 @@
 using Pavuro.Client.GameModes;
+using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 using Pavuro.Model;
 
@@ -24,6 +25,8 @@ static class RoundNotices
         notices.Middle.Add(Team(), show => show.Post(NotificationType.TeamNotification));
         notices.Standing.Add(WinningWarning(), show =>
         {
+            // These notifications are only shown during a round, and the sample of the pause has ended it.
+            QBGameControllerBase.Game.NetworkGameStateListener.ChangeState(QBGameStateType.Round, 0, 0, fromSnapshot: true);
             foreach (int actor in (ReadOnlySpan<int>)[1, 2])
                 show.Post(NotificationType.WinningWarning, (NotificationKey.Actor, actor),
                     (NotificationKey.Statistic, (int)GameStatCounterType.Collectible), (NotificationKey.Amount, 5));
