@@ -55,6 +55,8 @@ public sealed class CubeDrawingTest : CubeTest
     public void CubeRendering_RoofAboveGround_CastsShadow()
     {
         var world = OpenWorld();
+        // GPUs always use the full shader, in which the light of the studio replaces that of the sun.
+        world.CubeModelMaterial!.SetFloat("_Studio", 0);
         var ground = new RuntimePrototypeCubeModel(world.Inventory);
         for (int x = 0; x < 16; x++)
             for (int z = 0; z < 16; z++)
