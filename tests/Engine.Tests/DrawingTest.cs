@@ -348,6 +348,32 @@ public sealed class DrawingTest : EngineTest
     }
 
     [Fact]
+    public void Texture_ChangedWhileShaderReadsTwo_ChangesNoOther()
+    {
+        Shader.Register("Two", """
+            #ifdef VERTEX
+            layout(location = 0) in vec3 Position;
+            void main() { gl_Position = Project((ObjectToWorld() * vec4(Position, 1)).xyz); }
+            #else
+            uniform sampler2D _MainTex;
+            uniform sampler2D _Other;
+            out vec4 Result;
+            void main() { Result = vec4(texture(_MainTex, vec2(0.5)).r, texture(_Other, vec2(0.5)).gb, 1); }
+            #endif
+            """);
+        Texture changing = new(1, 1, [255, 0, 0, 255]), other = new(1, 1, [0, 255, 0, 255]);
+        var material = Put(Shapes.Card, Color.White, new(0, 0, 1), "Two").SharedMaterial!;
+        material.SetTexture("_MainTex", changing);
+        material.SetTexture("_Other", changing);
+        Assert.Equal((255, 0, 0), Look(32, 32));
+        material.SetTexture("_Other", other);
+        Assert.Equal((255, 255, 0), Look(32, 32));
+        changing.Pixels[0] = 0;
+        changing.Apply();
+        Assert.Equal((0, 255, 0), Look(32, 32));
+    }
+
+    [Fact]
     public void Billboards_ObjectsRotated_FaceCameraInOneDrawCall()
     {
         foreach (float x in (float[])[-1, 1])

@@ -28,7 +28,7 @@ sealed unsafe class GpuTexture : GpuResource
         var gpu = texture.Gpu?.BelongsTo(device) == true ? texture.Gpu : texture.Gpu = new(texture, device);
         device.BindTexture(unit, gpu.Id, gpu.target);
         if (gpu.version != texture.Version)
-            gpu.Upload(texture, device);
+            gpu.Upload(texture, unit, device);
         var wanted = (texture.Filter, texture.Wrap, texture.Anisotropy, texture.Mipmaps);
         if (gpu.look != wanted)
         {
@@ -38,10 +38,10 @@ sealed unsafe class GpuTexture : GpuResource
         }
     }
 
-    void Upload(Texture texture, GraphicsDevice device)
+    void Upload(Texture texture, int unit, GraphicsDevice device)
     {
         version = texture.Version;
-        device.SelectUnit(device.UnitOf(Id));
+        device.SelectUnit(unit);
         Store(device.Gl, texture, 0, texture.ViewPixels());
         // With software rendering, drivers take much longer than this to create mipmaps.
         var smaller = !texture.Mipmaps ? null : texture.Smaller ?? (device.IsSoftwareRenderer ? texture.Halves() : null);

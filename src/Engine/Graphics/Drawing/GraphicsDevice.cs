@@ -29,7 +29,6 @@ sealed unsafe class GraphicsDevice
     /// <summary>The number of the window's depth steps in one step of <see cref="DepthBits"/>.</summary>
     readonly float windowSteps;
     readonly uint[] boundTextures = new uint[16];
-    readonly Dictionary<uint, int> unitByTexture = [];
     readonly nint[] heldFences = new nint[64];
     byte[] scratch = new byte[1 << 16];
     uint program, vertexArray, quadIndices, targetFrame;
@@ -203,12 +202,8 @@ sealed unsafe class GraphicsDevice
             return;
         SelectUnit(wanted);
         boundTextures[wanted] = texture;
-        unitByTexture[texture] = wanted;
         Gl.BindTexture(target, texture);
     }
-
-    /// <summary>The unit to which a texture was last bound.</summary>
-    internal int UnitOf(uint texture) => unitByTexture[texture];
 
     internal void SetState(ShaderState wanted, bool mirror)
     {
@@ -312,7 +307,6 @@ sealed unsafe class GraphicsDevice
 
     internal void ForgetTexture(uint texture)
     {
-        unitByTexture.Remove(texture);
         for (int i = 0; i < boundTextures.Length; i++)
             if (boundTextures[i] == texture)
                 boundTextures[i] = 0;
