@@ -355,7 +355,7 @@ public sealed class AvatarLifeTest : IDisposable
     }
 
     [Fact]
-    public void OtherPlayer_LooksAsideBeforeJoin_StillDoes()
+    public void OtherPlayer_LooksAsideBeforeJoin_FacesForwardUntilNextTurn()
     {
         using var other = SimulatedClient.Join(run.Server, "Two");
         other.Send(new UpdateWorldObjectRunTimeData(other.AvatarId, new() { { LiveValue.HeadRotationYaw, 60f } }));
@@ -368,7 +368,12 @@ public sealed class AvatarLifeTest : IDisposable
         var avatar = (QBAvatar)QBGameControllerBase.WOCM.GetWorldObjectClient(other.AvatarId)!;
         Assert.True(avatar.SceneObject.IsActive);
         var head = avatar.Body!.BodyData.GetPartBone(BodyData.PartIndex.Head);
-        run.Until(() => MathFunctions.SignedYawFromLocalDirection(avatar.Transform.DirectionToLocal(head.Forward)) > 55, seconds: 5);
+        run.Frames(60);
+        Assert.InRange(Yaw(), -10, 10);
+        other.Send(new UpdateWorldObjectRunTimeData(other.AvatarId, new() { { LiveValue.HeadRotationYaw, 70f } }));
+        run.Until(() => Yaw() > 55, seconds: 5);
+
+        float Yaw() => MathFunctions.SignedYawFromLocalDirection(avatar.Transform.DirectionToLocal(head.Forward));
     }
 
     [Fact]

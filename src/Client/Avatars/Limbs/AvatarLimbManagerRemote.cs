@@ -19,8 +19,6 @@ public sealed class AvatarLimbManagerRemote : AvatarLimbManager
         data.PointRotationYaw.OnChange += yaw => UpdatePointingRemotely((float)yaw!, pointing.Pitch);
         data.PointRotationPitch.OnChange += pitch => UpdatePointingRemotely(pointing.Yaw, (float)pitch!);
         data.Emote.OnChange += emote => StartEmote((EmoteTypes)(int)emote!);
-        // The avatar may have turned its head before the local player joined.
-        UpdateHeadRotationRemotely(data.HeadRotationYaw.Get<float>(), data.HeadRotationPitch.Get<float>());
     }
 
     /// <summary>Plays the full duration, even if the owner has finished earlier.</summary>
