@@ -64,7 +64,7 @@ public static class PublishingRequests
         // The builder may have stopped waiting for the first attempt.
         if (!requests.Game.IsPublished && (GenerateTextureData.IsCreatingScreenShot || DataUploadManager.IsUploading))
         {
-            Log.Warning("An image is already being generated or uploaded. Aborting publish");
+            Log.Warning("Texture is already being generated. Aborting publish");
             return TM._("You are already publishing planet, please wait.");
         }
         return null;

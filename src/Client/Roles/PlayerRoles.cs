@@ -73,7 +73,7 @@ public static class PlayerRoles
         /// <summary>Requests an avatar of a class that a world object defines, and to switch to it.</summary>
         public void CreateSpawnRole(int spawnerId)
         {
-            Log.Info(
+            Log.Warning(
                 "If this fails then remember to un-suspend. This can happen in build mode if the avatar spawner is removed by another player.");
             player.SuspendCurrentSpawnRole();
             QBGameControllerBase.OperationRequests.CreateSpawnRole(spawnerId);
