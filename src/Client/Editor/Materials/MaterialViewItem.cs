@@ -8,7 +8,7 @@ namespace Pavuro.Client.Editor;
 /// <summary>A material that players can select, or buy first.</summary>
 public sealed class MaterialViewItem : Component
 {
-    const float UnavailableAlpha = 0.15f;
+    const float UnavailableAlpha = 0.1f;
 
     byte id;
 

@@ -32,7 +32,7 @@ public sealed class XPBoostTracker : Component
     void UpdateBoostText()
     {
         int boost = players!.LocalPlayerOrNull is null ? 0 : BoostOf(Boosters.Count());
-        XPBoostText.Value = $"+{boost}% XP";
+        XPBoostText.Value = $"+{boost}%";
         Object.SetActive(boost > 0);
     }
 }
