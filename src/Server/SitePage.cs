@@ -15,7 +15,7 @@ public enum SitePage
     /// <summary>Followed by a player's id. The server has profile pages of its own.</summary>
     Profile,
 
-    /// <summary>For players who were disconnected because they were idle. Without it, most of them can stay.</summary>
+    /// <summary>For players who were disconnected because they were idle.</summary>
     Idle,
     Disconnected,
     Main,

@@ -1,14 +1,10 @@
-using Pavuro.Client.Avatars;
-using Pavuro.Client.Goals;
-using Pavuro.Client.Items;
 using Pavuro.Client.Session;
-using Pavuro.Model;
 
 namespace Pavuro.Client.Flow;
 
 /// <summary>
-/// Warns players who have been idle for a long time, then disconnects them to make room for others. Builders get more time. Private servers
-/// have room for everybody who was invited, see <see cref="MayStay"/>. There, idle players only lose the object that they carry to a target.
+/// Warns players who have been idle for a long time, then disconnects them to make room for others. Builders get more time. Players who are
+/// alone on the server of their own program can stay, but guests can't: in exhibitions, the next visitor is waiting.
 /// </summary>
 public sealed class AwayMonitor(QBGameMode mode)
 {
@@ -16,7 +12,7 @@ public sealed class AwayMonitor(QBGameMode mode)
     double usedAt = Time.Real, toldPageAt = Time.Real;
     bool hasWarned, hasKicked;
 
-    /// <summary><see cref="IdleSeconds"/> when the player could last stay. Only the time after that counts.</summary>
+    /// <summary><see cref="IdleSeconds"/> when nobody else could need the player's place. Only the time after that counts.</summary>
     double toleratedSeconds;
 
     /// <summary>In seconds.</summary>
@@ -32,27 +28,14 @@ public sealed class AwayMonitor(QBGameMode mode)
     /// <summary>If false, idle players are neither warned nor disconnected.</summary>
     public bool IdleKickEnabled { get; set; } = true;
 
-    /// <summary>
-    /// Whether the player can be idle for as long as they like. Guests can't: in exhibitions, the next visitor is waiting. Builders can only
-    /// while they are alone, because nobody else can move what they have selected.
-    /// </summary>
-    bool MayStay => QBGameControllerBase.GameSessionData is { keepsIdlePlayers: true } && !QBGameControllerBase.IsTouristSession
-        && (mode == QBGameMode.Play || IsAlone);
-
-    static bool IsAlone => QBGameControllerBase.Game.Players.Count == 1;
-
     /// <summary>Called every frame while the player is in the world.</summary>
     public void Update()
     {
         // Includes input in menus and text fields.
         if (Input.IsUsed)
             IdleSeconds = toleratedSeconds = 0;
-        if (MayStay)
-        {
+        if (CloseApp.IsAloneOnOwnServer && !QBGameControllerBase.IsTouristSession)
             toleratedSeconds = IdleSeconds;
-            if (IdleSeconds >= 60 * minutes.Kick && !IsAlone)
-                ReturnCarriedObject();
-        }
         // The surrounding page has its own idle timer, but can't see the player's input in the game.
         if (QBGameControllerBase.GameSessionData is { embedded: true } && IdleSeconds < PageInterval
             && Time.Real - toldPageAt > PageInterval)
@@ -74,17 +57,6 @@ public sealed class AwayMonitor(QBGameMode mode)
             Notify(TM.N_("Idle. You will be kicked in {0} min."), minutes.Kick - minutes.Warning);
         }
         hasWarned = idle >= minutes.Warning;
-    }
-
-    /// <summary>Otherwise nobody else could bring the object to its target.</summary>
-    static void ReturnCarriedObject()
-    {
-        if (QBGameControllerBase.LocalPlayer.PlayAvatar is not { } avatar)
-            return;
-        foreach (var holder in (QBPickupOwner?[])[avatar.SceneObject.Get<AvatarPickupOwner>(),
-            avatar.Group?.SceneObject.Get<VehiclePickupOwner>()])
-            if (holder.OrNull()?.CurrentItem.OrNull() is PickupItemCollectTheItem carried)
-                carried.ForceUnequipPickup();
     }
 
     static void Notify(string text, int minutes) =>

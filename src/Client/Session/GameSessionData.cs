@@ -22,9 +22,6 @@ public sealed class GameSessionData
 
     public bool embedded;
 
-    /// <summary>Whether the server has room for players who take a break, because only those who were invited can join.</summary>
-    public bool keepsIdlePlayers;
-
     public string token = "";
 
     public string newToken = "newProfileTokenNotSet";

@@ -67,8 +67,6 @@ sealed class SessionEndpoints : IWebEndpoints
             gameMode = (int)session.Mode,
             language = session.Language,
             embedded = false,
-            // Public servers have a page for them.
-            keepsIdlePlayers = !server.Options.Pages.ContainsKey(SitePage.Idle),
             token = session.Token,
             pingURL = web + "ping/" + key,
             disconnectURL = web + "leave/" + key,

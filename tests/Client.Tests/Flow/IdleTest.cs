@@ -6,7 +6,6 @@ using Pavuro.Client.UI;
 using Pavuro.Engine;
 using Pavuro.Foundation;
 using Pavuro.Model;
-using Pavuro.Server.Tests;
 
 namespace Pavuro.Client.Tests.Flow;
 
@@ -22,7 +21,6 @@ public sealed class IdleTest : IDisposable
     public void Player_Idle_IsWarnedAndThenKicked()
     {
         run.Join();
-        QBGameControllerBase.GameSessionData!.keepsIdlePlayers = false;
         BeAway(2.9);
         Assert.Equal(0, Warnings);
         BeAway(3.1);
@@ -47,39 +45,46 @@ public sealed class IdleTest : IDisposable
         QBGameControllerBase.DisconnectMessage = null;
     }
 
-    /// <summary>Players who took a break from a game with their family used to lose everything that they had found.</summary>
+    /// <summary>Players who take a break from a game on their own computer would lose everything that they have found.</summary>
     [Fact]
-    public void Player_IdleOnPrivateServer_StaysUnlessOthersNeedThePlace()
+    public void Player_IdleAloneOnOwnServer_StaysUntilOthersNeedThePlace()
     {
         run.Join();
-        using (SimulatedClient.Join(run.Server, "Friend"))
+        int players = 1;
+        CloseApp.CountPlayers = () => players;
+        try
         {
-            run.Until(() => QBGameControllerBase.Game.Players.Count == 2);
             BeAway(60);
+            players = 2;
             run.Frames(3);
             Assert.Equal((QBJoinState.Playing, 0), (QBGameControllerBase.JoinState, Warnings));
-        }
+            BeAway(63.1);
+            Assert.Equal(1, Warnings);
 
-        run.Join(mode: QBGameMode.CharacterEditor);
-        BeAway(60);
-        Assert.Equal(0, Warnings);
-
-        // Builders keep others from moving what they have selected.
-        run.Join(mode: QBGameMode.Edit);
-        BeAway(60);
-        Assert.Equal(0, Warnings);
-        using (SimulatedClient.Join(run.Server, "Friend", QBGameMode.Edit))
-        {
-            run.Until(() => QBGameControllerBase.Game.Players.Count == 2);
-            Assert.Equal(0, Warnings);
-            BeAway(75.1);
+            // The visitor of an exhibition.
+            players = 1;
+            run.Join(player: null);
+            BeAway(3.1);
             Assert.Equal(1, Warnings);
         }
+        finally
+        {
+            CloseApp.CountPlayers = null;
+        }
+    }
 
-        // The visitor of an exhibition.
-        run.Join(player: null);
-        BeAway(3.1);
-        Assert.Equal(1, Warnings);
+    [Theory]
+    [InlineData(QBGameMode.Edit)]
+    [InlineData(QBGameMode.CharacterEditor)]
+    public void Builder_Idle_HasMoreTime(QBGameMode mode)
+    {
+        run.Join(mode: mode);
+        BeAway(14.9);
+        Assert.Equal(0, Warnings);
+        BeAway(15.1);
+        Assert.Equal("Idle. You will be kicked in 15 min.", QBGameControllerBase.ChatLog.Lines.Last().Text);
+        BeAway(30.1);
+        Assert.Equal("Kicked. Idle for 30 min.", QBGameControllerBase.ChatLog.Lines.Last().Text);
     }
 
     /// <summary>Otherwise players who return from a break don't know why nobody else is there.</summary>
@@ -88,7 +93,7 @@ public sealed class IdleTest : IDisposable
     {
         run.Join();
         run.Until(() => QBGameControllerBase.IsInitialized);
-        BeAway(10);
+        BeAway(2);
         run.AskRoom(static room =>
         {
             room.Players[0].Send(new WorldRepublished());

@@ -1,17 +1,14 @@
 using System.Numerics;
 using Pavuro.Client.Avatars;
-using Pavuro.Client.Flow;
 using Pavuro.Client.Goals;
 using Pavuro.Client.Items;
 using Pavuro.Client.Logic;
 using Pavuro.Client.Session;
-using Pavuro.Client.Social;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Client.UI;
 using Pavuro.Client.Vehicles;
 using Pavuro.Client.World;
 using Pavuro.Engine;
-using Pavuro.Foundation;
 using Pavuro.Model;
 using Pavuro.Server;
 using Pavuro.Server.Tests;
@@ -209,52 +206,6 @@ public sealed class DeliveryTest : IDisposable
         Assert.Equal(what == "leaves", run.AskRoom(room => room.Get<DeliveryModule>().Carries(room.Players[0])));
         Assert.Single(registry.GetWorldObjectsByType(WorldObjectType.CollectTheItemCollectableInstance));
         Assert.Empty(run.TakeErrors());
-    }
-
-    /// <summary>Otherwise, the others couldn't win until the idle player returns.</summary>
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void Carrier_IdleWhileOthersPlay_StaysWithoutObject(bool drives)
-    {
-        run.Join();
-        run.Until(() => QBGameControllerBase.IsInitialized);
-        QBGameControllerBase.PlayModeUI!.InLobbyState = false;
-        using var other = SimulatedClient.Join(run.Server, "Two");
-        run.Until(() => QBGameControllerBase.Game.Players.Count == 2);
-        var avatar = QBGameControllerBase.LocalPlayer.PlayAvatar!;
-        if (drives)
-            EnterHovercraft(avatar);
-        var crown = QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.CollectTheItemCollectableInstance).Single();
-        if (drives)
-        {
-            avatar.Group!.WorldPosition = crown.WorldPosition;
-            avatar.Group!.SceneObject.Get<VehicleMotorBase>()!.Reset();
-        }
-        else
-        {
-            avatar.SetTransform(crown.WorldPosition, Quaternion.Identity);
-        }
-        run.Until(Carries);
-        BeAway(minutes: 4.9);
-        Assert.True(Carries());
-        BeAway(minutes: 5.1);
-        run.Until(() => !Carries());
-        other.Until(() => other.Received<PickupItemStateChanged>().Any(static change => change.State == PickupItemState.Listening));
-        // There is no copy that another idle player would take.
-        Assert.Empty(other.Received<TempWorldObjectCloned>());
-        Assert.Equal(QBJoinState.Playing, QBGameControllerBase.JoinState);
-        Assert.DoesNotContain(QBGameControllerBase.ChatLog.Lines, static line => line.Text.StartsWith("Idle", StringComparison.Ordinal));
-        Assert.Empty(run.TakeErrors());
-
-        bool Carries() => run.AskRoom(room => room.Get<DeliveryModule>().Carries(room.Players[0]));
-
-        void BeAway(double minutes)
-        {
-            QBGameControllerBase.GetModule<FlowModule>().AwayMonitor!.IdleSeconds = minutes * 60;
-            run.Frames(10);
-            run.Settle();
-        }
     }
 
     void EnterHovercraft(QBAvatarLocal avatar)

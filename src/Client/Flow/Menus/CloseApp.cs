@@ -22,6 +22,9 @@ public sealed class CloseApp : Component
         CountPlayers?.Invoke()
             > (QBGameControllerBase.IsAlive && QBGameControllerBase.GameOrNull is { ConnState: QBConnState.Joined } ? 1 : 0);
 
+    /// <summary>Whether the local player is the only one on this program's server. False on other servers.</summary>
+    internal static bool IsAloneOnOwnServer => CountPlayers?.Invoke() == 1;
+
     /// <summary>
     /// Called when the player closes the window. Returns false if other players are on the server, to ask for confirmation first. Closing
     /// the window again always works.
