@@ -81,7 +81,7 @@ sealed class PlayerAvatarModule(Room room) : RoomModule(room)
 
     void Activate(Player sender, SetActiveSpawnRole request)
     {
-        var current = Find(sender.Roles.activeSpawnRole);
+        var current = FindAvatar(sender);
         if (request.Avatar != current.Id && sender.Roles.spawnRoleAvatarIds.Contains(request.Avatar))
         {
             Become(sender, Find(request.Avatar), start: null);
@@ -108,14 +108,13 @@ sealed class PlayerAvatarModule(Room room) : RoomModule(room)
     /// <param name="start">Null for a spawn point of the player's team.</param>
     void Become(Player player, WorldObjectNode avatar, Pose? start)
     {
-        var before = Find(player.Roles.activeSpawnRole);
+        var before = FindAvatar(player);
         Room.Get<SeatModule>().Free(before);
         // New avatars are hidden at first, and clients only report changes.
         Room.Get<HealthModule>().Leave(player);
         player.Roles.SetActiveSpawnRole(avatar.Id);
         // A playtest starts a new round, unless another player is already playing.
-        if (IsBuilding(before)
-            && Room.Players.All(other => other == player || !other.IsPresent || IsBuilding(Find(other.Roles.activeSpawnRole))))
+        if (IsBuilding(before) && Room.Players.All(other => other == player || !other.IsPresent || IsBuilding(FindAvatar(other))))
             Room.StartRound();
         // A playtest starts where the builder was flying. Afterwards, the builder continues from there.
         var place = IsBuilding(before) ? before : avatar;

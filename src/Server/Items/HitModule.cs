@@ -96,7 +96,7 @@ sealed class HitModule(Room room) : RoomModule(room)
             return;
         tracedAt = Room.Time;
         foreach (var player in Room.Players)
-            if (World.Find(player.Roles.activeSpawnRole) is { } avatar)
+            if (player.Avatar is { } avatar)
                 Trace(avatar);
         foreach (var vehicle in Room.Get<SeatModule>().Driven)
             Trace(vehicle);
@@ -173,10 +173,10 @@ sealed class HitModule(Room room) : RoomModule(room)
     void Hurt(WorldObjectNode target, Player shooter, Weapon weapon, InteractionData hit)
     {
         // Hits on a jetpack damage its wearer instead. Explosions hit the wearer separately.
-        int body = target.WorldObjectType == WorldObjectType.JetPack && weapon.Hit != InteractionPackageType.ProximityDamageAndImpulse
+        var body = target.WorldObjectType == WorldObjectType.JetPack && weapon.Hit != InteractionPackageType.ProximityDamageAndImpulse
             && target.Members.FirstOrDefault(part => part.WorldObjectType == WorldObjectType.PlayModeAvatar) is { } wearer
-            ? wearer.Id : target.Id;
-        if (Room.Players.FirstOrDefault(player => player.Roles.activeSpawnRole == body) is { } victim)
+            ? wearer : target;
+        if (Room.Players.FirstOrDefault(player => player.Avatar == body) is { } victim)
             Room.Get<HealthModule>().Hurt(victim, shooter, weapon, hit);
         else if (SeatModule.IsVehicle(target) && target.WorldObjectType != WorldObjectType.JetPack)
             Room.Get<VehicleHealthModule>().Hurt(target, weapon, hit);
@@ -205,7 +205,7 @@ sealed class HitModule(Room room) : RoomModule(room)
             return true;
         var weapon = Weapon.Of(hit.InteractionType) ?? throw new RejectedException($"No weapon causes this hit: {hit}");
         // Rockets also damage their own shooter, but the shooter's client handles that itself.
-        if (World.Find(shooter.Roles.activeSpawnRole) is { } avatar && World.SelfAndAncestors(avatar).Contains(target))
+        if (shooter.Avatar is { } avatar && World.SelfAndAncestors(avatar).Contains(target))
             throw new RejectedException("Players can't hit themselves");
         if (!IsArmedWith(shooter, weapon.Type))
             throw new RejectedException($"The shooter has no {weapon.Type}");
@@ -265,7 +265,7 @@ sealed class HitModule(Room room) : RoomModule(room)
         AvatarItemType.Mutant => Room.Get<EffectModule>().Has(player, AvatarModifierPackageType.Mutant),
         AvatarItemType.SlapGun => Room.Get<PickupModule>().Has(player, item)
             && (Room.Get<EffectModule>().Has(player, AvatarModifierPackageType.Enlarged)
-                || World.Find(player.Roles.activeSpawnRole)?.Scale.Y > 1),
+                || player.Avatar?.Scale.Y > 1),
         _ => Room.Get<PickupModule>().Has(player, item),
     };
 
@@ -278,8 +278,8 @@ sealed class HitModule(Room room) : RoomModule(room)
         float range = weapon.Range + Tolerance;
         var effects = Room.Get<EffectModule>();
         bool isAbove = weapon.Type == AvatarItemType.Sword || effects.SizeOf(shooter) > 1
-            || World.Find(shooter.Roles.activeSpawnRole) is { } avatar && World.Find(avatar.GroupId)?.Kind.Travel == Travel.Drives;
-        float size = Room.Players.FirstOrDefault(player => player.Actor == target.OwnerActorNr) is { } victim ? effects.SizeOf(victim) : 1;
+            || shooter.Avatar is { } avatar && World.Find(avatar.GroupId)?.Kind.Travel == Travel.Drives;
+        float size = Room.FindPlayer(target.OwnerActorNr) is { } victim ? effects.SizeOf(victim) : 1;
         // Buttons are inside walls.
         return weapon.HitsBehindWalls || target.WorldObjectType == WorldObjectType.ShootableButton
             ? from.Exists(eye => to.Exists(place => Vector3.Distance(eye, place) <= range))

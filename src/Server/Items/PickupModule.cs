@@ -104,7 +104,7 @@ sealed class PickupModule(Room room) : RoomModule(room)
     /// <summary>Empties the player's hands, for example when they die.</summary>
     public void Empty(Player player)
     {
-        if (World.Find(player.Roles.activeSpawnRole) is not { } avatar)
+        if (player.Avatar is not { } avatar)
             return;
         LayDown(player, avatar);
         lost.UnionWith(laidDown.Keys.Where(entry => entry.Actor == player.Actor));
@@ -172,7 +172,7 @@ sealed class PickupModule(Room room) : RoomModule(room)
     /// <summary>Called when a weapon of the player has hit. Returns whether it was loaded.</summary>
     public bool HasShot(Player player, Weapon weapon)
     {
-        if (weapon.Magazine == 0 || Room.Server.SkipsCheatChecks || World.Find(player.Roles.activeSpawnRole) is not { } avatar
+        if (weapon.Magazine == 0 || Room.Server.SkipsCheatChecks || player.Avatar is not { } avatar
             || avatar.Data?.GetValueOrDefault(AvatarAttributeSettingType.AvatarSettings) is DataDictionary skills
                 && skills.ContainsKey(AvatarAttributeSettingType.EndlessAmmo)
             // Vehicles are loaded again for each driver.
@@ -216,7 +216,7 @@ sealed class PickupModule(Room room) : RoomModule(room)
     /// <summary>The player's avatar, and the vehicle that it is in.</summary>
     IEnumerable<WorldObjectNode> HoldersOf(Player player)
     {
-        if (World.Find(player.Roles.activeSpawnRole) is not { } avatar)
+        if (player.Avatar is not { } avatar)
             yield break;
         yield return avatar;
         if (World.Find(avatar.GroupId) is { } vehicle && SeatModule.IsVehicle(vehicle))

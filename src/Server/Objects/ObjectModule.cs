@@ -88,7 +88,7 @@ sealed class ObjectModule(Room room) : RoomModule(room)
         var worldObject = FindOwn(sender, report.Object);
         // Others don't see these move. Late reports can still arrive after a change of avatars, or after the player has sat down.
         if (worldObject.WorldObjectType == WorldObjectType.PlayModeAvatar
-            && (worldObject.Id != sender.Roles.activeSpawnRole || Room.Get<SeatModule>().IsSeated(worldObject)))
+            && (worldObject != sender.Avatar || Room.Get<SeatModule>().IsSeated(worldObject)))
             return;
         CheckPosition(report.Position);
         if (report.Type > TransformPackageType.Stop || Room.Time - report.Time is < -MaxClockError or > MaxDelay)
@@ -260,7 +260,7 @@ sealed class ObjectModule(Room room) : RoomModule(room)
             foreach (var member in worldObject.Members)
                 if (request.Locks || member.OwnerActorNr == sender.Actor)
                     World.SetOwner(member, owner);
-                else if (Room.Players.FirstOrDefault(player => player.Actor == member.OwnerActorNr) is { } holder)
+                else if (Room.FindPlayer(member.OwnerActorNr) is { } holder)
                     // Clients release all members.
                     Room.AfterResponse(() => Room.BroadcastExcept(holder, new OwnershipTransferred(false, member.Id, holder.Actor)));
         Room.BroadcastExcept(sender, new HierarchyLocked(worldObject.Id, owner));
@@ -290,7 +290,7 @@ sealed class ObjectModule(Room room) : RoomModule(room)
             current[name] = value;
         if (Room.Mode == QBGameMode.Play && change.GetValueOrDefault(LiveValue.IsDead) is true)
             Room.Get<VehicleHealthModule>().Expect(worldObject);
-        if (worldObject.Id == sender.Roles.activeSpawnRole && change.TryGetValue(LiveValue.SpawnRoleModeType, out object? mode))
+        if (worldObject == sender.Avatar && change.TryGetValue(LiveValue.SpawnRoleModeType, out object? mode))
             Room.Get<DeathModule>().OnModeChanged(sender, (SpawnRoleModeType)(int)mode!);
         Room.BroadcastExcept(sender, new WorldObjectRunTimeDataUpdated(sender.Actor, worldObject.Id, change));
 

@@ -102,10 +102,9 @@ sealed class DeathModule(Room room) : RoomModule(room)
     {
         if (victim != sender.Actor || !Enum.IsDefined(cause) && ItemKinds.Weapons.All(weapon => weapon.Cause != cause))
             throw new RejectedException("Invalid victim or cause of death");
-        if (killer == sender.Actor || Room.Players.All(player => player.Actor != killer))
+        if (killer == sender.Actor || Room.FindPlayer(killer) is not { } shooter)
             return sender;
-        return Room.Players.FirstOrDefault(player =>
-            player.Actor == killer && player.IsPresent && Room.Get<HitModule>().IsToBlame(player, sender, isReported: true))
-            ?? throw new RejectedException($"{killer} hasn't hit the player");
+        return shooter.IsPresent && Room.Get<HitModule>().IsToBlame(shooter, sender, isReported: true)
+            ? shooter : throw new RejectedException($"{killer} hasn't hit the player");
     }
 }

@@ -92,7 +92,7 @@ sealed class HealthModule(Room room) : RoomModule(room)
     public void Heal(Player player)
     {
         (bodies[player].Harm, bodies[player].Dying) = (0, null);
-        if (World.Find(player.Roles.activeSpawnRole) is { } avatar && World.Find(avatar.GroupId) is { } vehicle)
+        if (player.Avatar is { } avatar && World.Find(avatar.GroupId) is { } vehicle)
             Room.Get<VehicleHealthModule>().Repair(vehicle);
     }
 
@@ -194,7 +194,7 @@ sealed class HealthModule(Room room) : RoomModule(room)
 
     /// <summary>Whether the client reports that its player is alive and visible.</summary>
     public bool Plays(Player player) =>
-        World.Find(player.Roles.activeSpawnRole)?.RunTimeData.GetValueOrDefault(LiveValue.SpawnRoleModeType) is int mode
+        player.Avatar?.RunTimeData.GetValueOrDefault(LiveValue.SpawnRoleModeType) is int mode
         && ((SpawnRoleModeType)mode).HasFlag(SpawnRoleModeType.Playing);
 
     float StrengthOf(Player player) =>
@@ -202,7 +202,6 @@ sealed class HealthModule(Room room) : RoomModule(room)
             + bodies[player].Shield;
 
     int SkillOf(Player player, string skill, int usual) =>
-        World.Find(player.Roles.activeSpawnRole)?.Data?.GetValueOrDefault(AvatarAttributeSettingType.AvatarSettings)
-            is DataDictionary skills
+        player.Avatar?.Data?.GetValueOrDefault(AvatarAttributeSettingType.AvatarSettings) is DataDictionary skills
             && skills.GetValueOrDefault(skill) is int value ? value : usual;
 }

@@ -52,7 +52,7 @@ sealed class TeamModule(Room room) : RoomModule(room)
 
     /// <summary>Whether an object belongs to the player's team, in a world with several teams.</summary>
     public bool AreOnOneSide(Player player, WorldObjectNode thing) =>
-        Room.Players.FirstOrDefault(owner => owner.Actor == thing.OwnerActorNr)?.Team == player.Team && Present.Count > 1;
+        Room.FindPlayer(thing.OwnerActorNr)?.Team == player.Team && Present.Count > 1;
 
     public override void OnRemoving(WorldObjectNode worldObject)
     {

@@ -34,6 +34,9 @@ public sealed class Player(HostConnection connection, Session session, Room room
     /// <summary>The player's avatars, and which one is active.</summary>
     public SpawnRolesRuntimeData Roles { get; } = new();
 
+    /// <summary>The active avatar. Null before the player receives the world, and after they have left.</summary>
+    public WorldObjectNode? Avatar => Room.World.Find(Roles.activeSpawnRole);
+
     /// <summary>Why the player may not enter the world; null if they may.</summary>
     public PlayerRemoved? Refused { get; set; }
 

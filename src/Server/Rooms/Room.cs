@@ -106,6 +106,9 @@ public sealed class Room
     /// <summary>Everybody who has joined, including players who are still loading.</summary>
     public IReadOnlyList<Player> Players => players;
 
+    /// <summary>Finds a player by actor number, for example the owner of an object. Null if there is none, or if they have left.</summary>
+    public Player? FindPlayer(int actor) => players.Find(player => player.Actor == actor);
+
     /// <summary>The clock that all clients share, in ms.</summary>
     public int Time => server.Time;
 

@@ -74,6 +74,9 @@ public abstract class RoomModule(Room room)
     /// <summary>Finds an object by an id from a client.</summary>
     protected WorldObjectNode Find(int id) => World.Find(id) ?? throw new RejectedException($"No object {id}");
 
+    /// <summary>Finds the player's active avatar.</summary>
+    protected static WorldObjectNode FindAvatar(Player player) => player.Avatar ?? throw new RejectedException($"{player} has no avatar");
+
     /// <summary>Finds an object that the player owns.</summary>
     protected WorldObjectNode FindOwn(Player player, int id)
     {

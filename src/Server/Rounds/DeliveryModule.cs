@@ -90,7 +90,7 @@ sealed class DeliveryModule(Room room) : RoomModule(room)
     public bool CheckHolds(Player player)
     {
         if (!Carries(player) && overdue.Remove(player, out var item) && !IsTaken(item) && Room.Get<HealthModule>().IsVisible(player)
-            && Room.Get<MovementCheckModule>().IsNear(Find(player.Roles.activeSpawnRole), item))
+            && Room.Get<MovementCheckModule>().IsNear(FindAvatar(player), item))
             Carry(player, item);
         return Carries(player);
     }
@@ -148,7 +148,7 @@ sealed class DeliveryModule(Room room) : RoomModule(room)
     void Drop(Player player, CloneTempWorldObjectWithOriginalReference request)
     {
         var (position, rotation) = CheckPlace(request.Position, request.Rotation);
-        if (!Room.Get<MovementCheckModule>().IsNear(Find(player.Roles.activeSpawnRole), position))
+        if (!Room.Get<MovementCheckModule>().IsNear(FindAvatar(player), position))
             throw new RejectedException("The position is too far away");
         WorldObjectNode original;
         if (carried.TryGetValue(player, out var item) && item.Original.Id == request.Object)

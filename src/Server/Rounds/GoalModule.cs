@@ -217,8 +217,7 @@ sealed class GoalModule(Room room) : RoomModule(room)
             RewardOnce(player, flag);
     }
 
-    Vector3 PlaceOf(Player player) =>
-        World.Find(player.Roles.activeSpawnRole) is { } avatar ? Pose.Of(avatar, World).Position : Vector3.Zero;
+    Vector3 PlaceOf(Player player) => player.Avatar is { } avatar ? Pose.Of(avatar, World).Position : Vector3.Zero;
 
     void CheckFlag(Player player, WorldObjectNode flag, WorldObjectType type)
     {
@@ -235,7 +234,7 @@ sealed class GoalModule(Room room) : RoomModule(room)
             throw new RejectedException("No round is running");
         if (!Room.Get<HealthModule>().IsVisible(player))
             throw new RejectedException("Dead and hidden players can't take anything");
-        if (!Room.Get<MovementCheckModule>().IsNear(Find(player.Roles.activeSpawnRole), worldObject))
+        if (!Room.Get<MovementCheckModule>().IsNear(FindAvatar(player), worldObject))
             throw new RejectedException($"Too far from {worldObject}");
     }
 }

@@ -54,5 +54,5 @@ sealed class ChatModule(Room room) : RoomModule(room)
         }
     }
 
-    Vector3 PlaceOf(Player player) => Pose.Of(Find(player.Roles.activeSpawnRole), World).Position;
+    Vector3 PlaceOf(Player player) => Pose.Of(FindAvatar(player), World).Position;
 }

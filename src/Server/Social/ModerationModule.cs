@@ -62,8 +62,8 @@ sealed class ModerationModule(Room room) : RoomModule(room)
         string reason = ChatText.Clean(order.Reason);
         if (order is { Guest: { } guest, Action: AdminOperation.Kick })
         {
-            SendAway(Room.Players.FirstOrDefault(player => player.Actor == guest && player.Profile.IsGuest)
-                ?? throw new RejectedException($"No guest {guest}"), reason);
+            SendAway(Room.FindPlayer(guest) is { Profile.IsGuest: true } player
+                ? player : throw new RejectedException($"No guest {guest}"), reason);
             return;
         }
         var target = FindOther(sender, order.ProfileId);

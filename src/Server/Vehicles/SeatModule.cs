@@ -86,7 +86,7 @@ sealed class SeatModule(Room room) : RoomModule(room)
         hit is { InteractionType: InteractionPackageType.ImpulseGunHit, Damage: 0 } && hit.Impulse.Length() <= MaxPush
             && target.WorldObjectType == WorldObjectType.PlayModeAvatar && !IsSeated(target)
             && VehiclesAt(driver, Pose.Of(target, World).Position).Any(Rolls)
-            && Room.Players.FirstOrDefault(player => player.Actor == target.OwnerActorNr) is { } victim && victim != driver
+            && Room.FindPlayer(target.OwnerActorNr) is { } victim && victim != driver
             && victim.TryAcquire("thrown over", throwing);
 
     /// <summary>
@@ -109,8 +109,7 @@ sealed class SeatModule(Room room) : RoomModule(room)
             return;
         int vehicle = avatar.GroupId;
         GetUp(avatar);
-        Room.Players.FirstOrDefault(player => player.Actor == avatar.OwnerActorNr)
-            ?.Send(new WorldObjectForcedFromVehicle([vehicle, avatar.Id]));
+        Room.FindPlayer(avatar.OwnerActorNr)?.Send(new WorldObjectForcedFromVehicle([vehicle, avatar.Id]));
         Room.Broadcast(new WorldObjectDetachedFromVehicle(avatar.Id));
     }
 
@@ -149,8 +148,7 @@ sealed class SeatModule(Room room) : RoomModule(room)
         if (vehicle.RunTimeData.GetValueOrDefault(LiveValue.CurrentItem) is DataDictionary { Count: > 0 } held)
             held[HeldItem.UpdateItemState] = HeldItem.ReadNumber(held, HeldItem.UpdateItemState) & ~HeldItem.ResetAmmo;
         // Until this arrives, the last driver's client computes the vehicle's damage. It may already show a wreck.
-        Room.Players.FirstOrDefault(player => player.Actor == before)
-            ?.Send(new WorldObjectRunTimeDataUpdated(0, vehicle.Id, vehicle.RunTimeData));
+        Room.FindPlayer(before)?.Send(new WorldObjectRunTimeDataUpdated(0, vehicle.Id, vehicle.RunTimeData));
     }
 
     void Detach(Player sender, DetachWorldObjectFromVehicle request)
@@ -197,7 +195,7 @@ sealed class SeatModule(Room room) : RoomModule(room)
     WorldObjectNode FindPassenger(Player sender, int id, WorldObjectNode target)
     {
         var avatar = FindOwn(sender, id);
-        if (id != sender.Roles.activeSpawnRole || avatar.WorldObjectType != WorldObjectType.PlayModeAvatar || IsSeated(avatar)
+        if (avatar != sender.Avatar || avatar.WorldObjectType != WorldObjectType.PlayModeAvatar || IsSeated(avatar)
             || !Room.Get<HealthModule>().Plays(sender))
             throw new RejectedException($"{avatar} can't enter a vehicle now");
         if (Vector3.Distance(Pose.Of(avatar, World).Position, Pose.Of(target, World).Position) > Reach)
@@ -221,7 +219,7 @@ sealed class SeatModule(Room room) : RoomModule(room)
     void GetUp(WorldObjectNode passenger)
     {
         var vehicle = World.Find(passenger.GroupId)!;
-        if (Room.Players.FirstOrDefault(player => player.Actor == passenger.OwnerActorNr) is { } driver)
+        if (Room.FindPlayer(passenger.OwnerActorNr) is { } driver)
         {
             Room.Get<PickupModule>().LayDown(driver, vehicle);
             // Players with a jetpack use their own hands.

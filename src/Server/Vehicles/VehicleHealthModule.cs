@@ -89,7 +89,7 @@ sealed class VehicleHealthModule(Room room) : RoomModule(room)
     }
 
     /// <summary>The player who moves the vehicle, even if they have left it rolling.</summary>
-    Player? DriverOf(WorldObjectNode vehicle) => Room.Players.FirstOrDefault(player => player.Actor == vehicle.OwnerActorNr);
+    Player? DriverOf(WorldObjectNode vehicle) => Room.FindPlayer(vehicle.OwnerActorNr);
 
     void Wreck(WorldObjectNode vehicle, Hull hull, Player driver)
     {
