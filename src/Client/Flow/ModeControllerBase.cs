@@ -81,7 +81,7 @@ public abstract class ModeControllerBase : Component, IToggleFps
     {
         if (!FirstTimePressPlayController.HaveBeenPressed)
             FirstTimePressPlayController.OnFirstTimePlayIsPressed();
-        if (QBGameControllerBase.SpawnRoleDataMediatorLocal.SpawnRoleMode.Value == SpawnRoleModeType.Hidden)
+        if (QBGameControllerBase.LocalPlayer.IsHidden)
             QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.EnterPlayingState();
     }
 

@@ -60,7 +60,7 @@ public sealed class QBGameCoinManager
     {
         if (!Active)
             return;
-        if (game.IsPlaying && game.NetworkGameStateListener.CurrentGameState == QBGameStateType.Round)
+        if (game.IsPlaying && game.IsRoundRunning)
         {
             if (Time.Now - startTime <= boostedInterval)
                 return;

@@ -29,10 +29,9 @@ public sealed class QBRoundCube(WorldObjectTable data, WorldObjectMap worldObjec
     /// <summary>In ms; 0 if the time is over. Between two rounds, the time of the next one.</summary>
     public int GetTimeLeft()
     {
-        var round = QBGameControllerBase.Game.NetworkGameStateListener;
-        return round.CurrentGameState == QBGameStateType.RoundEnded
-            ? DurationInMilliseconds
-            : unchecked(Math.Max(0, DurationInMilliseconds + round.StartTime - QBNetworkGame.ServerTimeInMilliSeconds));
+        var game = QBGameControllerBase.Game;
+        return game.IsRoundOver ? DurationInMilliseconds : unchecked(Math.Max(0,
+            DurationInMilliseconds + game.NetworkGameStateListener.StartTime - QBNetworkGame.ServerTimeInMilliSeconds));
     }
 
     public override void Initialize()

@@ -120,7 +120,7 @@ public sealed class RoundResult
     /// <summary>Whether the local player decided the round and is still alive.</summary>
     static bool IsOwnDeed(WinningCondition condition) => condition.Forfilled
         && condition.InstigatorCounterTypeChangedEvent.ActorNumber == QBGameControllerBase.LocalPlayer.ActorNr
-        && QBGameControllerBase.SpawnRoleDataMediatorLocal.SpawnRoleModeTypeWrapper.IsInMode(SpawnRoleModeType.Playing);
+        && QBGameControllerBase.LocalPlayer.IsAlive;
 
     string Write(int score) => Counts == GameStatCounterType.None ? ""
         : !IsTimed ? $"{score}" : score > 0 ? WinningConditionControl.MakeIntoScoreText(score, Counts) : "–";

@@ -47,7 +47,7 @@ public static class WinningConditionControl
     {
         if (type == WinningConditionType.TimeAttackFlag)
             return QBGameControllerBase.FlagDebriefingControl is { IsInFlagDebriefing: false, RunTime: var time } ? time : 0;
-        if (QBGameControllerBase.Game.NetworkGameStateListener.CurrentGameState != QBGameStateType.Round)
+        if (!QBGameControllerBase.Game.IsRoundRunning)
             return 0;
         // Players who join later start later.
         int round = QBGameControllerBase.Game.NetworkGameStateListener.StartTime, joined = QBGameControllerBase.LocalPlayer.JoinTime;

@@ -55,7 +55,7 @@ public sealed class SpawnRoleSwitch : Component
     internal static void Play()
     {
         QBGameControllerBase.PlayModeUI!.InLobbyState = false;
-        if (QBGameControllerBase.SpawnRoleDataMediatorLocal.SpawnRoleModeTypeWrapper.IsInMode(SpawnRoleModeType.Hidden))
+        if (QBGameControllerBase.LocalPlayer.IsHidden)
             QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.EnterPlayingState();
     }
 

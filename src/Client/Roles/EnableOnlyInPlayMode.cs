@@ -7,8 +7,7 @@ public sealed class EnableOnlyInPlayMode : Component
 {
     protected override void Update()
     {
-        if (QBGameControllerBase.LocalPlayerOrNull is not { IsReady: true } player
-            || !player.SpawnRoleDataMediator.SpawnRoleModeTypeWrapper.IsInMode(SpawnRoleModeType.Playing))
+        if (QBGameControllerBase.LocalPlayerOrNull is not { IsReady: true } player || !player.IsAlive)
             Object.ActiveSelf = false;
     }
 }

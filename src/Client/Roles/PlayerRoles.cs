@@ -43,6 +43,14 @@ public static class PlayerRoles
         /// <summary>The player's state, independent of the active class.</summary>
         public SpawnRoleDataMediator SpawnRoleDataMediator => player.Get<SpawnRoleDataMediator>();
 
+        /// <summary>Whether the player is in the world, and not dead.</summary>
+        public bool IsAlive => player.SpawnRoleDataMediator.SpawnRoleModeTypeWrapper.IsInMode(SpawnRoleModeType.Playing);
+
+        public bool IsDead => player.SpawnRoleDataMediator.SpawnRoleModeTypeWrapper.IsInMode(SpawnRoleModeType.Dead);
+
+        /// <summary>Whether the player is invisible, for example in the lobby or between two rounds.</summary>
+        public bool IsHidden => player.SpawnRoleDataMediator.SpawnRoleModeTypeWrapper.IsInMode(SpawnRoleModeType.Hidden);
+
         /// <summary>The body that the player has by default.</summary>
         public int DefaultBodyWoId => player.Get<Body>().Id;
 

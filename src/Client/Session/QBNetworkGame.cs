@@ -68,6 +68,11 @@ public sealed partial class QBNetworkGame : ModuleStore, IPeerListener, IDisposa
     /// <summary>The state and remaining time of the round.</summary>
     public QBNetworkGameStateListener NetworkGameStateListener { get; } = new();
 
+    public bool IsRoundRunning => NetworkGameStateListener.CurrentGameState == QBGameStateType.Round;
+
+    /// <summary>Whether the players are waiting for the next round.</summary>
+    public bool IsRoundOver => NetworkGameStateListener.CurrentGameState == QBGameStateType.RoundEnded;
+
     public GameEventManager GameEventManager { get; } = new();
 
     public QBPlayerContainer QBPlayerContainer { get; } = new();

@@ -49,15 +49,15 @@ public sealed class InGameButtons : Component
 
     protected override void Update()
     {
-        var player = QBGameControllerBase.LocalPlayerOrNull?.SpawnRoleDataMediator;
-        bool plays = player?.SpawnRoleMode.Value == SpawnRoleModeType.Playing;
+        var player = QBGameControllerBase.LocalPlayerOrNull;
+        bool plays = player?.IsAlive == true;
         var item = plays ? PickupGUI.ShowEquipableUI : PickupGUIFlags.None;
         bool canFire = item.HasFlag(PickupGUIFlags.CanFire) && !item.HasFlag(PickupGUIFlags.IsHolstered);
         Show(Fire, canFire);
-        Show(Point, plays && !canFire && !player!.PickupItemIsInHand.Value);
+        Show(Point, plays && !canFire && !player!.SpawnRoleDataMediator.PickupItemIsInHand.Value);
         Show(DropWeapon, item.HasFlag(PickupGUIFlags.CanUnequip));
         Show(HolsterButton, item.HasFlag(PickupGUIFlags.CanHolster));
-        Show(LeaveVehicle, plays && player!.IsSeated.Value);
+        Show(LeaveVehicle, plays && player!.SpawnRoleDataMediator.IsSeated.Value);
         Show(RespawnButton, plays);
         if (!plays)
             HideEUseIcon();

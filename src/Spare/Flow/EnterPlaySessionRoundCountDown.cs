@@ -12,13 +12,13 @@ public sealed class EnterPlaySessionRoundCountDown : Component
 
     protected override void Update()
     {
-        var rounds = QBGameControllerBase.Game.NetworkGameStateListener;
-        Text.Value = TM.GetTextWithValues("Round starts in: {0}", rounds.CountdownInSeconds);
-        if (rounds.CurrentGameState != QBGameStateType.Round)
+        var game = QBGameControllerBase.Game;
+        Text.Value = TM.GetTextWithValues("Round starts in: {0}", game.NetworkGameStateListener.CountdownInSeconds);
+        if (!game.IsRoundRunning)
             return;
         FindAbove<IUIStack>()?.Close(Object);
         QBGameControllerBase.PlayModeUI?.InLobbyState = false;
-        if (QBGameControllerBase.SpawnRoleDataMediatorLocal.SpawnRoleMode.Value.HasFlag(SpawnRoleModeType.Hidden))
+        if (game.LocalPlayer.IsHidden)
             QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.EnterPlayingState();
     }
 }

@@ -431,7 +431,7 @@ public sealed class RespawnTest : IDisposable
     {
         using SimulatedClient one = SimulatedClient.Join(run.Server, "Two"), other = SimulatedClient.Join(run.Server, "Three");
         one.Die(other);
-        run.Until(() => QBGameControllerBase.Game.NetworkGameStateListener.CurrentGameState == QBGameStateType.RoundEnded);
+        run.Until(() => QBGameControllerBase.Game.IsRoundOver);
         Avatar.SetTransform(new(0, -1000, 0), Quaternion.Identity);
         run.Until(() => Avatar.IsInMode(SpawnRoleModeType.Dead));
         Assert.Empty(Windows);
@@ -454,11 +454,11 @@ public sealed class RespawnTest : IDisposable
             run.Frames(2);
             Assert.True(TierTrial.IsOn && Avatar.IsInMode(SpawnRoleModeType.Dead));
         }
-        run.Until(() => PlayWait.RoundHasEnded, seconds: 10);
+        run.Until(() => QBGameControllerBase.Game.IsRoundOver, seconds: 10);
         run.Until(() =>
         {
             Assert.DoesNotContain("Respawn", Windows);
-            return !PlayWait.RoundHasEnded;
+            return !QBGameControllerBase.Game.IsRoundOver;
         });
         run.Frames(20);
         Assert.Empty(Windows);
@@ -529,9 +529,9 @@ public sealed class RespawnTest : IDisposable
         var start = Avatar.WorldPosition;
         DestroyGround();
         one.Die(other);
-        run.Until(() => PlayWait.RoundHasEnded);
+        run.Until(() => QBGameControllerBase.Game.IsRoundOver);
         run.Until(() => Avatar.WorldPosition.Y < start.Y - 2);
-        run.Until(() => !PlayWait.RoundHasEnded);
+        run.Until(() => !QBGameControllerBase.Game.IsRoundOver);
         run.Frames(20);
         Assert.Equal(AvatarRuntimeState.Playing, Avatar.CurrentState);
         Assert.InRange(Vector3.Distance(start, Avatar.WorldPosition), 0, 0.2f);

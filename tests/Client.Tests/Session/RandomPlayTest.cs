@@ -242,7 +242,7 @@ public sealed class RandomPlayTest : IDisposable
         {
             // Menus ignore keys shortly after they have opened.
             Wait(0.4);
-            if (PlayWait.RoundHasEnded && Avatar.IsInMode(SpawnRoleModeType.Hidden))
+            if (QBGameControllerBase.Game.IsRoundOver && Avatar.IsInMode(SpawnRoleModeType.Hidden))
             {
                 BeginRound();
             }
@@ -595,10 +595,10 @@ public sealed class RandomPlayTest : IDisposable
     {
         Until(CompareWithServer);
         // Between two rounds, those who have just joined already see the next one. Rounds also end without a winner.
-        if (PlayWait.RoundHasEnded || random.Next(2) == 0)
+        if (QBGameControllerBase.Game.IsRoundOver || random.Next(2) == 0)
         {
             // Everybody sees who has won.
-            for (int i = 0; i < 50 && PlayWait.RoundHasEnded && !Avatar.IsInMode(SpawnRoleModeType.Hidden); i++)
+            for (int i = 0; i < 50 && QBGameControllerBase.Game.IsRoundOver && !Avatar.IsInMode(SpawnRoleModeType.Hidden); i++)
                 Wait(0.2);
             BeginRound();
             Until(CompareWithServer);

@@ -78,7 +78,7 @@ public sealed class PlayScreensTest : IDisposable
         Scenes.FindFirst<ReviveUIHandler>()!.WatchAdButton.Click();
         run.Until(() => Scenes.FindFirst<ContinueButtonLockCursor>() != null);
         Scenes.FindFirst<ContinueButtonLockCursor>()!.Button.Click();
-        run.Until(IsAlive);
+        run.Until(() => QBGameControllerBase.LocalPlayer.IsAlive);
         Assert.Equal(["Notice", "Notice", "Notice"], Open());
 
         player.ReviveState.Value.ResetSafePostions();
@@ -86,7 +86,7 @@ public sealed class PlayScreensTest : IDisposable
         Die();
         popups.Create("Over it", "");
         Scenes.FindFirst<DeathUIBoostMenuController>()!.OnRespawn();
-        run.Until(IsAlive);
+        run.Until(() => QBGameControllerBase.LocalPlayer.IsAlive);
         run.Frames(2);
         Assert.All(Open(), window => Assert.Equal("Notice", window));
         Assert.Equal(5, Open().Count());
@@ -102,8 +102,6 @@ public sealed class PlayScreensTest : IDisposable
             Scenes.FindFirst<DeathMessage>()!.GoOnButton.Click();
             run.Until(() => Open().Last() is "Revive" or "Respawn");
         }
-
-        bool IsAlive() => player.SpawnRoleModeTypeWrapper.IsInMode(SpawnRoleModeType.Playing);
 
         IEnumerable<string> Open() => stack.Names.Skip(2);
     }

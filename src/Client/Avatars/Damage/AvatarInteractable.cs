@@ -110,8 +110,7 @@ public sealed class AvatarInteractable : QBInteractable, IMoveHitHandler
         var type = moveHit.Material.ModifierPackageType;
         if (type != AvatarModifierPackageType.None)
             AddModifier(type, -1);
-        else if (IsGroundedSafely(moveHit)
-            && QBGameControllerBase.SpawnRoleDataMediatorLocal.SpawnRoleMode.Value == SpawnRoleModeType.Playing)
+        else if (IsGroundedSafely(moveHit) && QBGameControllerBase.LocalPlayer.IsAlive)
             OnNewSafePosition?.Invoke();
         if (canWallJumpAnySurfaces)
             AddModifier(AvatarModifierPackageType.WallJump, -1);

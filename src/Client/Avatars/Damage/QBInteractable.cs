@@ -101,8 +101,7 @@ public abstract class QBInteractable : QBInteractableBase
     }
 
     /// <summary>Players who still move after the end of a round can't take damage.</summary>
-    static bool IsPlaying => QBGameControllerBase.SpawnRoleDataMediatorLocal.SpawnRoleModeTypeWrapper.IsInMode(SpawnRoleModeType.Playing)
-        && QBGameControllerBase.Game.NetworkGameStateListener.CurrentGameState != QBGameStateType.RoundEnded;
+    static bool IsPlaying => QBGameControllerBase.LocalPlayer.IsAlive && !QBGameControllerBase.Game.IsRoundOver;
 
     /// <summary>Whether another player is on the same team; null if teams don't matter.</summary>
     bool? IsFriend(QBPlayer? other)

@@ -98,7 +98,7 @@ public sealed partial class QBAvatarLocal
         float end = Time.Now + (QBGameControllerBase.Game.LastRoundResult is { } result ? result.PosterDelay + PosterFadeIn : 0);
         do
             yield return null;
-        while (Time.Now < end && GameState == QBGameStateType.RoundEnded);
+        while (Time.Now < end && QBGameControllerBase.Game.IsRoundOver);
         if (CurrentState is not (AvatarRuntimeState.Hidden or AvatarRuntimeState.Wait))
             SetMode(AvatarRuntimeState.Wait);
     }

@@ -127,7 +127,7 @@ public sealed partial class QBAvatarLocal : QBAvatar, ILocalObject, ISpawnRoleLo
         }
         BindReceiver(receiver);
         Cameras.ActivateCameraController();
-        SetMode(idFrom == Id || GameState == QBGameStateType.RoundEnded ? AvatarRuntimeState.Hidden : AvatarRuntimeState.Playing);
+        SetMode(idFrom == Id || QBGameControllerBase.Game.IsRoundOver ? AvatarRuntimeState.Hidden : AvatarRuntimeState.Playing);
         SceneObject.SetActive(true);
         Creator?.IsTaken = true;
         QBGameControllerBase.Game.PlayerController.SetAvatarLocalObject(this);
@@ -241,8 +241,6 @@ public sealed partial class QBAvatarLocal : QBAvatar, ILocalObject, ISpawnRoleLo
         (LimbManager as AvatarLimbManagerLocal)?.Destroy();
         return new AvatarLimbManagerLocal(Transform, body, SceneObject.Get<AvatarEnabledChangeHandler>(), LimbRotationRuntimeData);
     }
-
-    static QBGameStateType GameState => QBGameControllerBase.Game.NetworkGameStateListener.CurrentGameState;
 
     void BindReceiver(SpawnRoleDataReceiver receiver)
     {

@@ -88,8 +88,7 @@ public sealed class DamageIndicator : Component
 
     protected override void Update()
     {
-        bool isDead =
-            QBGameControllerBase.LocalPlayerOrNull?.SpawnRoleDataMediator.SpawnRoleModeTypeWrapper.IsInMode(SpawnRoleModeType.Dead) == true;
+        bool isDead = QBGameControllerBase.LocalPlayerOrNull?.IsDead == true;
         foreach (var arrow in arrows)
             if (isDead)
                 arrow.Hide();

@@ -33,8 +33,6 @@ public sealed class DeathUIBoostMenuController : DeathBar
     /// <summary>Seconds until the player becomes a ghost if they press nothing.</summary>
     public float TimeUntilGhostMode { get; set; } = 2;
 
-    static SpawnRoleModeType Mode => QBGameControllerBase.SpawnRoleDataMediatorLocal.SpawnRoleMode.Value;
-
     static AvatarCommandsPlayModeManager Commands => QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode;
 
     /// <summary>Called after the bar has been added to the UI stack.</summary>
@@ -74,7 +72,7 @@ public sealed class DeathUIBoostMenuController : DeathBar
             return;
         QBGameControllerBase.LocalPlayer.ResetCheckpoint();
         ShowPlace();
-        if (Mode == SpawnRoleModeType.Hidden)
+        if (QBGameControllerBase.LocalPlayer.IsHidden)
             Commands.SetToSpawnPoint();
         OnRespawn();
     }
@@ -85,7 +83,7 @@ public sealed class DeathUIBoostMenuController : DeathBar
         if (wantsToPlay || isOver)
             return;
         isOver = true;
-        if (Mode == SpawnRoleModeType.Dead)
+        if (QBGameControllerBase.LocalPlayer.IsDead)
             Commands.SpawnAsGhost();
         FindAbove<IUIStack>()?.Close(Object);
         QBGameControllerBase.PlayModeUI?.InLobbyState = true;
@@ -106,7 +104,7 @@ public sealed class DeathUIBoostMenuController : DeathBar
             Commands.EnterPlayingState();
             QBGameControllerBase.PlayModeUI?.InLobbyState = false;
         }
-        else if (Mode == SpawnRoleModeType.Dead)
+        else if (QBGameControllerBase.LocalPlayer.IsDead)
             Commands.SpawnAsGhost();
     }
 

@@ -41,8 +41,6 @@ public sealed class DeathUIController : Component
     /// <summary>Has a <see cref="DeathUIBoostMenuController"/> component.</summary>
     public required SceneObject BoostMenuTemplate { get; set; }
 
-    bool IsDead => player.SpawnRoleModeTypeWrapper.IsInMode(SpawnRoleModeType.Dead);
-
     bool HasGivenUp => gaveUpAt >= diedAt;
 
     protected override void OnCreate()
@@ -128,7 +126,7 @@ public sealed class DeathUIController : Component
     void ShowMessage(string text)
     {
         // Players who die after the end of a round respawn for the next one, without any offers.
-        if (message != null || QBGameControllerBase.FlagDebriefingControl.IsInFlagDebriefing || PlayWait.RoundHasEnded)
+        if (message != null || QBGameControllerBase.FlagDebriefingControl.IsInFlagDebriefing || game.IsRoundOver)
             return;
         (hasDied, diedAt, reason) = (true, Time.Now, text);
         QBGameControllerBase.LocalPlayer.BoostController.OnDeath();
@@ -158,7 +156,7 @@ public sealed class DeathUIController : Component
     /// <summary>Shows the steps one after another, starting with the given one.</summary>
     void ShowSteps(int first)
     {
-        for (int i = first; i < steps.Count && IsDead && !HasGivenUp; i++)
+        for (int i = first; i < steps.Count && game.LocalPlayer.IsDead && !HasGivenUp; i++)
         {
             int next = i + 1;
             if (steps[i].TryShow(() => ShowSteps(next)))
@@ -170,7 +168,7 @@ public sealed class DeathUIController : Component
     /// <summary>Does nothing if the player has already respawned or waits for the next round.</summary>
     void ShowDeadmodeUI()
     {
-        if (!IsDead)
+        if (!game.LocalPlayer.IsDead)
             return;
         var template = FindOffer();
         if (template == null)
@@ -204,7 +202,7 @@ public sealed class DeathUIController : Component
     {
         if (QBGameControllerBase.LocalPlayer.PlayAvatar is { CurrentState: AvatarRuntimeState.Revive or AvatarRuntimeState.ReviveWait })
             commands.SetToDeadMode();
-        if (!IsDead)
+        if (!game.LocalPlayer.IsDead)
             return;
         if (QBGameControllerBase.LocalPlayer.BoostController is { EndingBoosts.Count: > 0 } boosts)
         {
@@ -222,7 +220,7 @@ public sealed class DeathUIController : Component
     /// <summary>Does nothing if the player plays again meanwhile, or the round has ended, because all players play the next one.</summary>
     void ShowBoostMenu()
     {
-        if (!IsDead || PlayWait.RoundHasEnded)
+        if (!game.LocalPlayer.IsDead || game.IsRoundOver)
             return;
         offer = Show(BoostMenuTemplate);
         var menu = offer.Get<DeathUIBoostMenuController>()!;

@@ -66,7 +66,7 @@ public sealed class TimeAttackFlagDebriefing : Component
             countsFrom = null;
             ShowCountDown();
         }
-        if (runStartsAt is not { } start || !HasCome(start) || PlayWait.RoundHasEnded)
+        if (runStartsAt is not { } start || !HasCome(start) || game.IsRoundOver)
             return;
         runStartsAt = null;
         run.EndFlagCountDown(start);
@@ -89,7 +89,7 @@ public sealed class TimeAttackFlagDebriefing : Component
             FlagDebriefingControl.ResetToSpawnPoint();
             End();
         }
-        if (!comesToLife || !SessionState.IsInPlay || PlayWait.RoundHasEnded || run.IsInFlagDebriefing
+        if (!comesToLife || !SessionState.IsInPlay || game.IsRoundOver || run.IsInFlagDebriefing
             || player.LastAvatarRespawnType.Value != LastRespawnType.Spawnpoint)
             return;
         if (WinningConditionControl.HasRuns)
@@ -136,7 +136,7 @@ public sealed class TimeAttackFlagDebriefing : Component
         Close();
         FlagDebriefingControl.ResetToSpawnPoint();
         // The avatar may have fallen off the flag's platform.
-        if (player.SpawnRoleMode.Value == SpawnRoleModeType.Dead)
+        if (game.LocalPlayer.IsDead)
         {
             var avatar = QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode;
             avatar.SetRespawnWhenPossible();

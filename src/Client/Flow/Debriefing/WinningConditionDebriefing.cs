@@ -42,7 +42,7 @@ public sealed class WinningConditionDebriefing : Component
     public required SceneObject GlowTemplate { get; set; }
 
     /// <summary>After an interruption, the next round may already have begun.</summary>
-    bool IsNews => PlayWait.RoundHasEnded ? game.NetworkGameStateListener.TimeLeftMS > LeavesBefore
+    bool IsNews => game.IsRoundOver ? game.NetworkGameStateListener.TimeLeftMS > LeavesBefore
         : game.NetworkGameStateListener.StartTime == begunAt && Time.Now - endedAt < MaxWait;
 
     protected override void OnCreate()
@@ -113,7 +113,7 @@ public sealed class WinningConditionDebriefing : Component
         ShowOwnAvatar(false);
         while (IsNews)
         {
-            if (PlayWait.RoundHasEnded)
+            if (game.IsRoundOver)
                 Debriefing.TimerText.Value = TM.GetTextWithValues("Round starts in: {0}",
                     game.NetworkGameStateListener.CountdownInSeconds);
             yield return null;

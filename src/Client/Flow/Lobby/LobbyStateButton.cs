@@ -26,7 +26,7 @@ public sealed class LobbyStateButton : Component
     LobbyFlowMenu Menu => FindAbove<LobbyFlowMenu>()!;
 
     /// <summary>Whether the player is in the world: playing, dead, or waiting for the next round.</summary>
-    static bool IsInWorld => QBGameControllerBase.SpawnRoleDataMediatorLocal.SpawnRoleMode.Value == SpawnRoleModeType.Playing
+    static bool IsInWorld => QBGameControllerBase.LocalPlayer.IsAlive
         || QBGameControllerBase.IsInitialized
             && QBGameControllerBase.LocalPlayer.PlayAvatar is { CurrentState: not AvatarRuntimeState.Hidden };
 
@@ -40,10 +40,10 @@ public sealed class LobbyStateButton : Component
 
     protected override void Update()
     {
-        CountdownFill.OrNull()?.Object.SetActive(PlayWait.RoundHasEnded);
+        CountdownFill.OrNull()?.Object.SetActive(QBGameControllerBase.Game.IsRoundOver);
         CountdownFill.OrNull()?.FillAmount = QBGameControllerBase.Game.NetworkGameStateListener.CountdownInPercentage;
-        AdSign.OrNull()?.Show(!PlayWait.RoundHasEnded && !IsInWorld && PlayButtonAd.IsNext);
-        if (!waits || PlayWait.RoundHasEnded)
+        AdSign.OrNull()?.Show(!QBGameControllerBase.Game.IsRoundOver && !IsInWorld && PlayButtonAd.IsNext);
+        if (!waits || QBGameControllerBase.Game.IsRoundOver)
             return;
         Wait(false);
         Go();
@@ -61,7 +61,7 @@ public sealed class LobbyStateButton : Component
     void GoAsSoonAsPossible()
     {
         Menu.UpdateAvailableMenues();
-        if (PlayWait.RoundHasEnded && !Menu.HasBriefing)
+        if (QBGameControllerBase.Game.IsRoundOver && !Menu.HasBriefing)
             Wait(true);
         else
             Go();

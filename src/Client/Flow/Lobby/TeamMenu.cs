@@ -47,8 +47,7 @@ public sealed class TeamMenu : LobbyFlowMenu
         player.ResetCheckpoint();
         game.QBPlayerContainer.UpdateTeam(player.ActorNr, team);
         // The player is still waiting at the former team's start.
-        if (player == QBGameControllerBase.LocalPlayer
-            && QBGameControllerBase.SpawnRoleDataMediatorLocal.SpawnRoleModeTypeWrapper.IsInMode(SpawnRoleModeType.Hidden))
+        if (player == QBGameControllerBase.LocalPlayer && QBGameControllerBase.LocalPlayer.IsHidden)
             QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.SetToSpawnPoint();
     }
 
@@ -74,7 +73,7 @@ public sealed class TeamMenu : LobbyFlowMenu
             return;
         TeamSelectButton.Join(team);
         SelectedTeam = team;
-        if (QBGameControllerBase.SpawnRoleDataMediatorLocal.SpawnRoleMode.Value == SpawnRoleModeType.Hidden)
+        if (QBGameControllerBase.LocalPlayer.IsHidden)
             QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.SetToSpawnPoint();
         UpdateAvailableMenues();
         GoToNextMenu();

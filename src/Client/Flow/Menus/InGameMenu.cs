@@ -23,8 +23,7 @@ public sealed class InGameMenu : Component
 public sealed class RespawnButton : Component, IConditionalButton
 {
     /// <summary>Available during play.</summary>
-    public bool IsAvailable =>
-        QBGameControllerBase.LocalPlayerOrNull?.SpawnRoleDataMediator.SpawnRoleMode.Value == SpawnRoleModeType.Playing;
+    public bool IsAvailable => QBGameControllerBase.LocalPlayerOrNull?.IsAlive == true;
 
     /// <summary>The next round may begin while the menu is open.</summary>
     public bool IsExpected => true;

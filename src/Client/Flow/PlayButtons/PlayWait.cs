@@ -5,15 +5,14 @@ namespace Pavuro.Client.Flow;
 /// <summary>The time until the player can play: until the next round begins, or until the respawn.</summary>
 static class PlayWait
 {
-    internal static bool RoundHasEnded => QBGameControllerBase.Game.NetworkGameStateListener.CurrentGameState == QBGameStateType.RoundEnded;
-
     /// <summary>The remaining fraction of the wait, from 1 to 0. Null if the player can play.</summary>
     internal static float? Left
     {
         get
         {
-            if (RoundHasEnded)
-                return QBGameControllerBase.Game.NetworkGameStateListener.CountdownInPercentage;
+            var game = QBGameControllerBase.Game;
+            if (game.IsRoundOver)
+                return game.NetworkGameStateListener.CountdownInPercentage;
             float seconds = QBGameControllerBase.LocalPlayer.RespawnTime - Time.Now;
             return seconds > 0 ? seconds / Lives.RespawnDuration : null;
         }

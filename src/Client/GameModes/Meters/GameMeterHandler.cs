@@ -66,7 +66,7 @@ public sealed class GameMeterHandler : Component
         isRoundOver = result is not null;
     }
 
-    void FollowRound() => isRoundOver &= game.NetworkGameStateListener.CurrentGameState == QBGameStateType.RoundEnded;
+    void FollowRound() => isRoundOver &= game.IsRoundOver;
 
     void ConditionCountChanged()
     {

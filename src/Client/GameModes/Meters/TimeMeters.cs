@@ -21,7 +21,7 @@ public sealed class GameMeterRoundTime : GameMeterBase
 
     protected override void UpdateValue()
     {
-        bool isOver = QBGameControllerBase.Game.NetworkGameStateListener.CurrentGameState == QBGameStateType.RoundEnded;
+        bool isOver = QBGameControllerBase.Game.IsRoundOver;
         int left = isOver ? 0 : roundCube!.GetTimeLeft(), seconds = (left + 999) / 1000;
         if (seconds == shownSeconds)
             return;

@@ -33,7 +33,8 @@ public sealed class WinningWarningNotification : FadedNotification
     public override void Initialize(ParameterTable data)
     {
         base.Initialize(data);
-        if (IsRoundOver)
+        // The round may have ended while this was waiting for another notification.
+        if (QBGameControllerBase.Game.IsRoundOver)
             Close();
         var player = FindPlayer(data, NotificationKey.Actor);
         var type = (GameStatCounterType)data.Get<int>(NotificationKey.Statistic);
@@ -88,7 +89,8 @@ public sealed class CurrentProgressNotification : FadedNotification
     public override void Initialize(ParameterTable data)
     {
         base.Initialize(data);
-        if (IsRoundOver || WinningConditionControl.All.FirstOrDefault(static condition => condition.Limit > 0) is not { } played)
+        if (QBGameControllerBase.Game.IsRoundOver
+            || WinningConditionControl.All.FirstOrDefault(static condition => condition.Limit > 0) is not { } played)
         {
             Close();
             return;

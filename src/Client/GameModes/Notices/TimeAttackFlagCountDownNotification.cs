@@ -29,7 +29,7 @@ public sealed class TimeAttackFlagCountDownNotification : FadedNotification
     {
         base.Update();
         // The round may end before the run has begun.
-        if (IsRoundOver)
+        if (QBGameControllerBase.Game.IsRoundOver)
             Close();
         else
             Show();

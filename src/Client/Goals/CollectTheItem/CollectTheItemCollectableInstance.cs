@@ -103,8 +103,7 @@ public sealed class CollectTheItemCollectableInstance : QBBlueprintBase, ITrigge
     /// <param name="instigator">The player's world object.</param>
     public void Enter(int instigator)
     {
-        if (Collectable is { } collectable
-            && QBGameControllerBase.SpawnRoleDataMediatorLocal.SpawnRoleModeTypeWrapper.IsInMode(SpawnRoleModeType.Playing)
+        if (Collectable is { } collectable && QBGameControllerBase.LocalPlayer.IsAlive
             && QBGameControllerBase.WOCM.GetWorldObjectClient(instigator)?.SceneObject.Get<QBEquipable>() is { } hands
             && (hands is not VehicleEquipable || QBReachable.HasPlayer(instigator)))
             hands.Equip(AvatarItemType.CollectTheItemCollectable, new() { [PickupItemCollectTheItem.CollectableKey] = collectable.Id });

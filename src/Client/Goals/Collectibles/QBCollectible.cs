@@ -45,8 +45,7 @@ public sealed class QBCollectible : QBGamePointRewardLogicObject
     {
         base.Initialize();
         SetupCulling(star.PickupMesh, CullingRadius);
-        if (QBGameControllerBase.Game.NetworkGameStateListener.CurrentGameState != QBGameStateType.RoundEnded
-            && TakenByList.Value is DataDictionary names)
+        if (!QBGameControllerBase.Game.IsRoundOver && TakenByList.Value is DataDictionary names)
             foreach (string name in names.Keys)
                 if (Enum.TryParse(name, out QBTeam team))
                     takenBy.Add(team);

@@ -31,8 +31,7 @@ public sealed class FirstTimeElementActivator : Component, IFirstTimeElementActi
     public NotificationArea[] Moments { get; set; } = [];
 
     /// <summary>Whether the player is seeing something important, such as the first star, the last kill or the winner.</summary>
-    bool IsGreatMoment => Moments.Any(static area => area.IsShowing) || SessionState.IsInPlay
-        && QBGameControllerBase.Game.NetworkGameStateListener.CurrentGameState == QBGameStateType.RoundEnded;
+    bool IsGreatMoment => Moments.Any(static area => area.IsShowing) || SessionState.IsInPlay && QBGameControllerBase.Game.IsRoundOver;
 
     public void RegisterActivatableElement(IActivatableFirstTimeUiElement element)
     {

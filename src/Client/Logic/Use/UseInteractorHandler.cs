@@ -16,8 +16,7 @@ public sealed class UseInteractorHandler : Component, IAvatarPart
     public UseInteractorHandler() => Enabled = false;
 
     /// <summary>Objects can't be used between two rounds, or while the server decides whether the player gets a seat.</summary>
-    static bool IsUseBlocked => QBAvatarLocal.IsEnteringVehicle
-        || QBGameControllerBase.Game.NetworkGameStateListener.CurrentGameState == QBGameStateType.RoundEnded;
+    static bool IsUseBlocked => QBAvatarLocal.IsEnteringVehicle || QBGameControllerBase.Game.IsRoundOver;
 
     public void Begin(QBAvatar avatar)
     {
@@ -62,7 +61,7 @@ public sealed class UseInteractorHandler : Component, IAvatarPart
     protected override void Update()
     {
         FindNearest();
-        if (QBGameControllerBase.SpawnRoleDataMediatorLocal.SpawnRoleMode.Value != SpawnRoleModeType.Playing)
+        if (!QBGameControllerBase.LocalPlayer.IsAlive)
         {
             // The icon hides itself in this case. Resetting the state makes the next one count as a change.
             shown = (ShowUseOption.Normal, -1);

@@ -33,7 +33,7 @@ public sealed class GameTierProgressBarRoundEndController : Component
     {
         if (!hasRoundEnded)
             return;
-        hasRoundEnded = game.NetworkGameStateListener.CurrentGameState == QBGameStateType.RoundEnded;
+        hasRoundEnded = game.IsRoundOver;
         bool isShown = hasRoundEnded && game.NetworkGameStateListener.TimeLeftMS <= ShownBefore, isNew = isShown && !Panel.ActiveSelf;
         float seen = GameTierProgressBar.ShownProgress;
         if (isNew)

@@ -27,8 +27,7 @@ public sealed class TierUnlockedNotification : Notification
     {
         // The player may have bought the tier in a window that hid this notification, and already seen its celebration. Dead players are
         // about to see it.
-        if (tier <= TierUnlockedPopupController.HighestTierRewardShown
-            || QBGameControllerBase.SpawnRoleDataMediatorLocal.SpawnRoleModeTypeWrapper.IsInMode(SpawnRoleModeType.Dead))
+        if (tier <= TierUnlockedPopupController.HighestTierRewardShown || QBGameControllerBase.LocalPlayer.IsDead)
             Close();
         base.Update();
     }

@@ -41,9 +41,9 @@ public sealed class WaitCountdownNotification : Notification
 
     void Show()
     {
-        var round = QBGameControllerBase.Game.NetworkGameStateListener;
+        var game = QBGameControllerBase.Game;
         // The next round may have started before the last second was over.
-        int left = round.CurrentGameState == QBGameStateType.RoundEnded ? round.TimeLeftMS : 0;
+        int left = game.IsRoundOver ? game.NetworkGameStateListener.TimeLeftMS : 0;
         string text = left < 1 ? "GO!" : left < CountedSeconds * 1000 ? $"{left / 1000 + 1}" : "";
         // If a window hid the countdown, there is no late sound.
         if (text != CountdownText.Value && text != "" && SecondsShown < 1)

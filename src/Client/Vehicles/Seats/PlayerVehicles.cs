@@ -47,7 +47,7 @@ public sealed class PlayerVehicles : IUpdatecontrollerSubscriberUpdate, IUpdatec
     {
         if (dismounted.Count == 0 || QBGameControllerBase.JoinState != QBJoinState.Playing)
             return;
-        bool isRoundOver = QBGameControllerBase.Game.NetworkGameStateListener.CurrentGameState == QBGameStateType.RoundEnded;
+        bool isRoundOver = QBGameControllerBase.Game.IsRoundOver;
         // Copied, because an abandoned vehicle can run into the player's current one and make its driver leave.
         foreach (var (id, left) in dismounted.ToArray())
         {

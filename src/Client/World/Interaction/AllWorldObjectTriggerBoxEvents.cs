@@ -10,8 +10,7 @@ public sealed class AllWorldObjectTriggerBoxEvents : Component
 
     protected override void OnTriggerEnter(Collider other)
     {
-        if (QBGameControllerBase.GameOrNull?.NetworkGameStateListener.CurrentGameState == QBGameStateType.Round
-            && QBWorldObjectClientManager.GetQBObject(other.Transform) is { } wo)
+        if (QBGameControllerBase.GameOrNull?.IsRoundRunning == true && QBWorldObjectClientManager.GetQBObject(other.Transform) is { } wo)
             TriggerEnter?.Invoke(wo.Id);
     }
 

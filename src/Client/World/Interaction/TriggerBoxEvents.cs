@@ -16,8 +16,7 @@ public sealed class TriggerBoxEvents : Component
     /// <summary>Entering only counts during a round.</summary>
     public void OnQBTriggerEnter(Collider body)
     {
-        if (QBGameControllerBase.Game.NetworkGameStateListener.CurrentGameState == QBGameStateType.Round
-            && GetValidWorldObject(body) is { } wo)
+        if (QBGameControllerBase.Game.IsRoundRunning && GetValidWorldObject(body) is { } wo)
             (TriggerEnterOverride ?? TriggerEnter)?.Invoke(wo.Id);
     }
 

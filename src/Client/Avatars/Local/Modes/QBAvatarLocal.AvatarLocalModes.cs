@@ -58,7 +58,7 @@ public sealed partial class QBAvatarLocal
         public AvatarMode CurrentMode => avatarModes[CurrentState];
 
         public static AvatarRuntimeState GetStartState() =>
-            QBGameControllerBase.PlayModeUI is { InLobbyState: true } || GameState == QBGameStateType.RoundEnded
+            QBGameControllerBase.PlayModeUI is { InLobbyState: true } || QBGameControllerBase.Game.IsRoundOver
                 ? AvatarRuntimeState.Hidden
                 : AvatarRuntimeState.Playing;
 

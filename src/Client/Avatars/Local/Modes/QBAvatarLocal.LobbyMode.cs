@@ -138,7 +138,7 @@ public sealed partial class QBAvatarLocal
         public override void FrameUpdate(InputToInGameAction interactionMap)
         {
             Avatar.RigidBody.UpdateFunction();
-            if (GameState == QBGameStateType.RoundEnded)
+            if (QBGameControllerBase.Game.IsRoundOver)
                 return;
             // If the ground was destroyed in the last round, the avatar has fallen. Now the ground is there again.
             if (!Avatar.CanStandAt(Avatar.WorldPosition))

@@ -47,7 +47,7 @@ public sealed partial class QBAvatarLocal
             Avatar.Body?.Visible = true;
             if (QBClientSettings.ReviveEnabled)
                 Avatar.ReviveState?.ResetSafePostions();
-            if (GameState == QBGameStateType.RoundEnded)
+            if (QBGameControllerBase.Game.IsRoundOver)
                 Avatar.SetMode(AvatarRuntimeState.Wait);
             else if (fromMode != AvatarRuntimeState.Wait)
                 Avatar.ShowFromBehind();
