@@ -50,21 +50,17 @@ static class RoleSteps
         bool isDone = false, isRefused = false;
         var roles = Player.SpawnRolesManager;
         roles.OnSpawnRoleActivated += OnActivated;
-        roles.OnSpawnRoleRefused += OnRefused;
         if (role.IsUsual && role.Id == Player.WoId)
             isDone = true;
         else if (role.IsUsual)
             Player.SetActiveSpawnRole(role.Id);
         else
-            Player.CreateSpawnRole(role.Id);
+            Player.CreateSpawnRole(role.Id, () => isRefused = true);
         yield return StageSteps.WaitFor(() => isDone || isRefused, "the server doesn't answer.");
         roles.OnSpawnRoleActivated -= OnActivated;
-        roles.OnSpawnRoleRefused -= OnRefused;
         if (isRefused)
             throw new StageException($"the server rejected class {wish}.");
 
         void OnActivated(int avatar) => isDone = true;
-
-        void OnRefused() => isRefused = true;
     }
 }

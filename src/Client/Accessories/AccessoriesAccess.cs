@@ -9,7 +9,7 @@ public static class AccessoriesAccess
     {
         public QbAvatarMetaDataWoMap AvatarMetaDataWoMap = new();
         public Listeners<Action<int>> OnActiveAvatar;
-        public Listeners<Action> OnActiveAvatarSet, OnAvatarResetRefused;
+        public Listeners<Action> OnActiveAvatarSet;
         public Listeners<Action<string>> ReceivedAccessoryData;
     }
 
@@ -25,9 +25,6 @@ public static class AccessoriesAccess
 
         /// <summary>Called on success and failure.</summary>
         public ref Listeners<Action> OnActiveAvatarSet => ref game.Get<PerSession>().OnActiveAvatarSet;
-
-        /// <summary>Called when the server has rejected the reset.</summary>
-        public ref Listeners<Action> OnAvatarResetRefused => ref game.Get<PerSession>().OnAvatarResetRefused;
 
         /// <summary>Called with the accessory catalog from the server, as JSON.</summary>
         public ref Listeners<Action<string>> ReceivedAccessoryData => ref game.Get<PerSession>().ReceivedAccessoryData;

@@ -24,13 +24,6 @@ public sealed class AccessoriesModule : GameModule
         messages.OnQuery(QueryType.AccessoryUserData,
             (data, _) => Game.ReceivedAccessoryData.All?.Invoke(Encoding.UTF8.GetString(data.ToArray())));
 
-        messages.OnAnswer<ResetAvatar>(answer =>
-        {
-            if (answer.IsDone)
-                return;
-            Log.Warning("The server rejected resetting the avatar");
-            Game.OnAvatarResetRefused.All?.Invoke();
-        });
         messages.OnAnswer<SetActiveAvatar>(_ => Game.OnActiveAvatarSet.All?.Invoke());
         messages.OnAnswer<SetAvatarAccessorySlot>(static answer =>
         {

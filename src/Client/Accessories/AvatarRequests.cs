@@ -9,10 +9,10 @@ public static class AvatarRequests
     {
         public void SetActiveAvatar(int avatarId) => requests.Send(new SetActiveAvatar(avatarId));
 
-        public void ResetAvatar(int avatarId)
+        public void ResetAvatar(int avatarId, Action<Answer>? onAnswer)
         {
             Log.Info("Reset ActiveAvatar  called");
-            requests.Send(new ResetAvatar(avatarId));
+            requests.Ask(new ResetAvatar(avatarId), onAnswer);
         }
 
         public void GetResetAvatar(int avatarWoId) => requests.Send(new GetResetAvatar(avatarWoId));

@@ -2,13 +2,12 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Editor;
 
-/// <summary>Events for the results of publishing and of uploading screenshots.</summary>
+/// <summary>Screenshots of the world, and the results of publishing.</summary>
 public static class EditorAccess
 {
     sealed class PerSession
     {
         public Listeners<Action<string>> OnPublishedPlanet;
-        public Listeners<Action<bool>> ScreenshotUploaded;
     }
 
     extension(QBNetworkGame game)
@@ -19,8 +18,5 @@ public static class EditorAccess
 
         /// <summary>Receives a message for the player.</summary>
         public ref Listeners<Action<string>> OnPublishedPlanet => ref game.Get<PerSession>().OnPublishedPlanet;
-
-        /// <summary>Whether the upload was successful.</summary>
-        public ref Listeners<Action<bool>> ScreenshotUploaded => ref game.Get<PerSession>().ScreenshotUploaded;
     }
 }

@@ -11,7 +11,6 @@ public sealed class EditorModule : GameModule
         messages.OnAnswer<PublishPlanet>(OnPublishPlanetResponse);
         messages.On<RemovalPrevented>(OnRemovalPrevented);
         messages.On<WorldFull>(OnWorldFull);
-        messages.OnAnswer<UploadScreenshot>(answer => Game.ScreenshotUploaded.All?.Invoke(answer.IsDone));
     }
 
     public override void Start(QBGameControllerBase root)

@@ -50,7 +50,6 @@ public sealed class EditorWorldObjectCreation : Component, ICloneHandler, IAddIt
     {
         this.machine = machine;
         QBGameControllerBase.Game.World.InitializedGameQueryData += OnCreated;
-        QBGameControllerBase.Game.OnItemAddedToWorld += OnItemAdded;
         Registry.CloneWorldObjectTreeResponse += OnCloned;
     }
 
@@ -97,7 +96,7 @@ public sealed class EditorWorldObjectCreation : Component, ICloneHandler, IAddIt
         deadline = Time.Real + ResponseTimeout;
         QBGameControllerBase.OperationRequests.RequestBuiltInItem(BuiltInItem.CubeModel, Registry.RootGroup.Id,
             new(scale, machine.CubeModelingStateMachine.CurrentMaterialId, QBGameControllerBase.LocalPlayer.ProfileID),
-            firstPlace, Quaternion.Identity, new(scale), localOwner: false, transferOwnershipToServerOnLeave: true);
+            firstPlace, Quaternion.Identity, new(scale), localOwner: false, transferOwnershipToServerOnLeave: true, OnAnswer);
     }
 
     protected override void Update()
@@ -115,7 +114,6 @@ public sealed class EditorWorldObjectCreation : Component, ICloneHandler, IAddIt
         if (QBGameControllerBase.GameOrNull is not { } game)
             return;
         game.World.InitializedGameQueryData -= OnCreated;
-        game.OnItemAddedToWorld -= OnItemAdded;
         Registry.CloneWorldObjectTreeResponse -= OnCloned;
     }
 
@@ -143,7 +141,7 @@ public sealed class EditorWorldObjectCreation : Component, ICloneHandler, IAddIt
     {
         Await(item);
         QBGameControllerBase.OperationRequests.AddItemToWorld(item, machine.Selection.ParentGroupID, firstPlace, Quaternion.Identity,
-            localOwner: false, transferOwnershipToServerOnLeave: true, preview: false);
+            localOwner: false, transferOwnershipToServerOnLeave: true, preview: false, OnAnswer);
     }
 
     void Await(int item)
@@ -168,11 +166,11 @@ public sealed class EditorWorldObjectCreation : Component, ICloneHandler, IAddIt
             Discard(root);
     }
 
-    void OnItemAdded(bool isDone)
+    void OnAnswer(Answer answer)
     {
-        if (isDone)
+        if (answer.IsDone)
             return;
-        awaited = Math.Max(0, awaited - 1);
+        awaited--;
         if (awaited == 0 && machine.CurEvent == EditorEvent.ESWaitForSelect)
             GiveUp();
     }

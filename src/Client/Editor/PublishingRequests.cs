@@ -29,7 +29,8 @@ public static class PublishingRequests
         public bool PublishPlanet(bool newImagePending) => requests.SendOnce(new PublishPlanet(newImagePending));
 
         /// <summary>Uploads a new image of the world. Only the owner can do this. Returns false if it isn't possible now.</summary>
-        public bool UploadGameScreenShot()
+        /// <param name="onUploaded">Called at the end, with whether the upload was successful.</param>
+        public bool UploadGameScreenShot(Action<bool>? onUploaded = null)
         {
             if (requests.Game.LocalPlayer.PlanetOwnership != PlanetOwnershipType.Owner)
             {
@@ -41,13 +42,17 @@ public static class PublishingRequests
                 Log.Warning("Texture is already being generated. Aborting UploadGameScreenShot");
                 return false;
             }
-            UploadPicture(requests.Game, () => requests.UploadScreenshot(ImageType.Planet),
-                () => requests.Game.ScreenshotUploaded.All?.Invoke(false));
+            UploadPicture(requests.Game, () => requests.UploadScreenshot(ImageType.Planet, onUploaded), () => onUploaded?.Invoke(false));
             return true;
         }
 
-        /// <summary>Tells the server what the last upload shows. Returns true if the request was sent.</summary>
-        public bool UploadScreenshot(ImageType imageType) => requests.SendOnce(new UploadScreenshot(imageType));
+        /// <summary>Tells the server what the last upload shows.</summary>
+        /// <param name="onUploaded">Called with whether the server has accepted it.</param>
+        public void UploadScreenshot(ImageType imageType, Action<bool>? onUploaded)
+        {
+            if (!requests.SendOnce(new UploadScreenshot(imageType), answer => onUploaded?.Invoke(answer.IsDone)))
+                onUploaded?.Invoke(false);
+        }
     }
 
     static string? GetObstacleToPublishing(QBNetworkGame.OperationRequests requests)

@@ -12,7 +12,6 @@ public static class InventoryAccess
         public PlayerInventoryRepository? PlayerInventoryRepository;
         public ClientShopRepository? ClientShopRepository;
         public Listeners<Action<int, IDictionary<byte, object?>?>> PurchaseProductResponseHandler;
-        public Listeners<Action<bool>> OnItemAddedToWorld;
         public Listeners<Action<string>> OnAddWorldObjectToInventoryCallbackDev;
         public Listeners<EventHandler<ReceivedItemFromQueryEventArgs>> ReceivedItemFromQuery;
     }
@@ -29,9 +28,6 @@ public static class InventoryAccess
         /// <summary>Responses to purchases: the return code and the server's additional data, if any.</summary>
         public ref Listeners<Action<int, IDictionary<byte, object?>?>> PurchaseProductResponseHandler =>
             ref game.Get<PerSession>().PurchaseProductResponseHandler;
-
-        /// <summary>Whether the item was added.</summary>
-        public ref Listeners<Action<bool>> OnItemAddedToWorld => ref game.Get<PerSession>().OnItemAddedToWorld;
 
         /// <summary>For developers: the result of adding an object to the inventory.</summary>
         public ref Listeners<Action<string>> OnAddWorldObjectToInventoryCallbackDev =>

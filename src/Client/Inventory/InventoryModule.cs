@@ -29,8 +29,6 @@ public sealed class InventoryModule : GameModule
         messages.On<ItemRemovedFromInventory>(gone => EditModeUI.PlayerInventoryRepository?.RemoveItem(gone.Item));
         messages.OnQuery(QueryType.Item, (data, instigator) => Game.ReceivedItemFromQuery.All?.Invoke(this, new(data, instigator)));
 
-        messages.OnAnswer<AddItemToWorld>(answer => Game.OnItemAddedToWorld.All?.Invoke(answer.IsDone));
-        messages.OnAnswer<RequestBuiltInItem>(answer => Game.OnItemAddedToWorld.All?.Invoke(answer.IsDone));
         messages.OnAnswer<AddWorldObjectToInventory, InventoryAnswer>(OnAddItemToInventory);
         messages.OnAnswer<AddWorldObjectToInventoryDev, InventoryAnswer>(answer =>
         {
@@ -74,14 +72,13 @@ public sealed class InventoryModule : GameModule
 
     static void OnAddItemToInventory(Answer<InventoryAnswer> answer)
     {
-        var inventory = EditModeUI.PlayerInventoryRepository ??= new();
         if (!answer.IsDone)
         {
             Log.Warning(
                 "Failed to add to inventory. This is probably because world object was deleted before operation req reached server.");
-            inventory.FailedToAddItem();
             return;
         }
+        var inventory = EditModeUI.PlayerInventoryRepository ??= new();
         var values = answer.Values;
         var kept = Game.WorldObjectClientManager.GetWorldObjectClient(values.Object);
         // The response doesn't contain the description, so copy it from the original item.

@@ -8,7 +8,8 @@ public static class InventoryRequests
     extension(QBNetworkGame.OperationRequests requests)
     {
         /// <summary>Adds a copy of an object, with everything in it, to the player's inventory.</summary>
-        public void AddWorldObjectToInventory(int id) => requests.Send(new AddWorldObjectToInventory(id));
+        public void AddWorldObjectToInventory(int id, Action<Answer>? onAnswer = null) =>
+            requests.Ask(new AddWorldObjectToInventory(id), onAnswer);
 
         public void RemoveItemFromInventory(int itemId) => requests.Send(new RemoveItemFromInventory(itemId));
 

@@ -42,9 +42,8 @@ public sealed class SpawnRoleSwitch : Component
             builder.TryOutAs(role.Id, role.Tier);
         awaited = player.SpawnRolesManager;
         awaited.OnSpawnRoleActivated += OnActivated;
-        awaited.OnSpawnRoleRefused += OnRefused;
         if (!role.IsUsual)
-            player.CreateSpawnRole(role.Id);
+            player.CreateSpawnRole(role.Id, OnRefused);
         else if (isChanging)
             QBGameControllerBase.OperationRequests.SetActiveSpawnRole(role.Id);
         else
@@ -65,6 +64,9 @@ public sealed class SpawnRoleSwitch : Component
 
     void OnRefused()
     {
+        // The player may have closed the window.
+        if (!IsWaiting)
+            return;
         Forget();
         FindAbove<IModalPopupCreator>()?.Create(TM._("You can't be this class now."), "");
     }
@@ -82,7 +84,6 @@ public sealed class SpawnRoleSwitch : Component
     void Forget()
     {
         awaited?.OnSpawnRoleActivated -= OnActivated;
-        awaited?.OnSpawnRoleRefused -= OnRefused;
         awaited = null;
     }
 }

@@ -79,19 +79,19 @@ public static class PlayerRoles
         }
 
         /// <summary>Requests an avatar of a class that a world object defines, and to switch to it.</summary>
-        public void CreateSpawnRole(int spawnerId)
+        /// <param name="onRefused">Called if the server rejects it. The player keeps the current class.</param>
+        public void CreateSpawnRole(int spawnerId, Action? onRefused = null)
         {
             Log.Warning(
                 "If this fails then remember to un-suspend. This can happen in build mode if the avatar spawner is removed by another player.");
             player.SuspendCurrentSpawnRole();
-            QBGameControllerBase.OperationRequests.CreateSpawnRole(spawnerId);
-        }
-
-        /// <summary>The player keeps the current class.</summary>
-        public void CreateSpawnRoleFailed()
-        {
-            player.UnSuspendCurrentSpawnRole();
-            player.SpawnRolesManager.RefuseSpawnRole();
+            QBGameControllerBase.OperationRequests.CreateSpawnRole(spawnerId, answer =>
+            {
+                if (answer.IsDone)
+                    return;
+                player.UnSuspendCurrentSpawnRole();
+                onRefused?.Invoke();
+            });
         }
 
         public void SuspendCurrentSpawnRole() => player.CurrentSpawnRole?.Suspend();

@@ -15,11 +15,6 @@ public sealed class RolesModule : GameModule
         messages.On<SpawnRoleBodySet>(change => OnSetSpawnRoleBody(change.Bodies));
         messages.OnQuery(QueryType.Bodies,
             (data, instigator) => Game.ReceivedAvatarBodiesFromQuery.All?.Invoke(this, new(data, instigator)));
-        messages.OnAnswer<CreateSpawnRole>(answer =>
-        {
-            if (!answer.IsDone)
-                Game.LocalPlayer.CreateSpawnRoleFailed();
-        });
     }
 
     public override void OnSetup(ModeSetup setup)

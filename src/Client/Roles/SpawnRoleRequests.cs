@@ -8,7 +8,8 @@ public static class SpawnRoleRequests
     extension(QBNetworkGame.OperationRequests requests)
     {
         /// <summary>Requests the class that a world object defines.</summary>
-        public void CreateSpawnRole(int spawnerWoId) => requests.Send(new CreateSpawnRole(spawnerWoId));
+        public void CreateSpawnRole(int spawnerWoId, Action<Answer>? onAnswer = null) =>
+            requests.Ask(new CreateSpawnRole(spawnerWoId), onAnswer);
 
         /// <param name="woId">Id of the new avatar.</param>
         public void SetActiveSpawnRole(int woId) => requests.Send(new SetActiveSpawnRole(woId));

@@ -10,9 +10,6 @@ public sealed class SpawnRolesManager(ISpawnRoleChangeHandler changeHandler, Spa
     /// <summary>Raised when the player has switched to an avatar, with its id.</summary>
     public event Action<int>? OnSpawnRoleActivated;
 
-    /// <summary>Raised when the requested class was rejected.</summary>
-    public event Action? OnSpawnRoleRefused;
-
     public int SpawnRoleId => roles.activeSpawnRole;
 
     /// <summary>Called when the server has changed the class. If the avatar doesn't exist yet, the change is completed later.</summary>
@@ -26,8 +23,6 @@ public sealed class SpawnRolesManager(ISpawnRoleChangeHandler changeHandler, Spa
 
     /// <summary>Adds another avatar of the player.</summary>
     public void AddSpawnRole(int id) => roles.AddSpawnRole(id);
-
-    public void RefuseSpawnRole() => OnSpawnRoleRefused?.Invoke();
 
     /// <summary>Call this when one of the player's avatars has been created in the world.</summary>
     public void OnAvatarCreated(int id)

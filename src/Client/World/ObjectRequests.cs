@@ -13,11 +13,11 @@ public static class ObjectRequests
             bool localOwner, bool transferOwnershipToServerOnLeave) => requests.Send(new RegisterWorldObject(type, group, data,
                 requests.OwnerNumber(localOwner), transferOwnershipToServerOnLeave, position, rotation, scale));
 
-        public void UnregisterWorldObject(int id)
+        public void UnregisterWorldObject(int id) => requests.Ask(new UnregisterWorldObject(id), answer =>
         {
-            requests.Send(new UnregisterWorldObject(id));
-            requests.Game.WorldObjectClientManager.PendingRemovals.Enqueue(id);
-        }
+            if (!answer.IsDone)
+                requests.Game.WorldObjectClientManager.OnUnregisterWorldObjectRefused(id);
+        });
 
         /// <summary>
         /// Prevents others from removing this object until the player edits another one. 0 for none. Servers without extensions ignore it.

@@ -7,20 +7,19 @@ public static class TreeRequests
 {
     extension(QBNetworkGame.OperationRequests requests)
     {
-        public void RequestBuiltInItem(BuiltInItem kind, int group, CubeModelOptions look, Vector3 position,
-            Quaternion rotation, Vector3 scale,
-            bool localOwner, bool transferOwnershipToServerOnLeave) => requests.Send(new RequestBuiltInItem(kind, group, look,
-                requests.OwnerNumber(localOwner), transferOwnershipToServerOnLeave, position, rotation, scale));
+        /// <param name="onAnswer">Never called by servers without extensions.</param>
+        public void RequestBuiltInItem(BuiltInItem kind, int group, CubeModelOptions look, Vector3 position, Quaternion rotation,
+            Vector3 scale, bool localOwner, bool transferOwnershipToServerOnLeave, Action<Answer>? onAnswer = null) =>
+            requests.Ask(new RequestBuiltInItem(kind, group, look, requests.OwnerNumber(localOwner), transferOwnershipToServerOnLeave,
+                position, rotation, scale), onAnswer);
 
         /// <param name="preview">Whether the player previews an item without having bought it.</param>
         public void AddItemToWorld(int item, int group, Vector3 position, Quaternion rotation, bool localOwner,
-            bool transferOwnershipToServerOnLeave,
-            bool preview)
+            bool transferOwnershipToServerOnLeave, bool preview, Action<Answer>? onAnswer = null)
         {
             Log.Info("AddItemToWorld");
-            requests.Send(new AddItemToWorld(item, group, requests.OwnerNumber(localOwner), transferOwnershipToServerOnLeave,
-                position, rotation,
-                preview));
+            requests.Ask(new AddItemToWorld(item, group, requests.OwnerNumber(localOwner), transferOwnershipToServerOnLeave, position,
+                rotation, preview), onAnswer);
         }
 
         public void AddPlanetToPlanet(int gameId, int subtreeId) => requests.Send(new AddPlanetToPlanet(gameId, subtreeId));

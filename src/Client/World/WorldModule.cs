@@ -19,7 +19,11 @@ public sealed class WorldModule : GameModule
         messages.On<GameSnapshotData>(piece => loader!.Add(piece));
 
         messages.On<WorldObjectUnregistered>(gone => World.OnUnregisterWorldObject(gone.Object));
-        messages.OnAnswer<UnregisterWorldObject, WorldObjectAnswer>(OnUnregisterWorldObjectResponse);
+        messages.OnAnswer<UnregisterWorldObject, WorldObjectAnswer>(static answer =>
+        {
+            if (answer.IsDone && !World.OnUnregisterWorldObject(answer.Values.Object))
+                Log.Warning("OnUnregisterWorldObjectResponse failed!");
+        });
         messages.On<WorldObjectUpdated>(OnUpdateWorldObject);
         messages.On<WorldObjectDataUpdated>(data => Objects.OnUpdateWorldObjectDataEvent(data.Object, data.Data));
         messages.On<WorldObjectDataChanged>(change => Objects.OnUpdateWorldObjectDataPartialEvent(change.Object, change.Data));
@@ -119,16 +123,6 @@ public sealed class WorldModule : GameModule
         PavuroDataHandler.Reset();
         if (QBGameControllerBase.WOCMOrNull is not null)
             Objects.Cleanup();
-    }
-
-    static void OnUnregisterWorldObjectResponse(Answer<WorldObjectAnswer> answer)
-    {
-        // A rejection doesn't say which object it is about, but responses arrive in order of the requests.
-        bool isPending = Objects.PendingRemovals.TryDequeue(out int id);
-        if (!answer.IsDone && isPending)
-            Objects.OnUnregisterWorldObjectRefused(id);
-        else if (answer.IsDone && !World.OnUnregisterWorldObject(answer.Values.Object))
-            Log.Warning("OnUnregisterWorldObjectResponse failed!");
     }
 
     static void OnUpdateWorldObject(WorldObjectUpdated update)

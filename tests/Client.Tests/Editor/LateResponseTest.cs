@@ -59,6 +59,25 @@ public sealed class LateResponseTest : IDisposable
         run.Until(() => screens.GetAllBelow<Text>().Exists(text => text.Value == "It can't be placed."), seconds: 4);
     }
 
+    /// <summary>The tutorial took the rejection for its own, and its practice model stayed in the world.</summary>
+    [Fact]
+    public void Tutorial_EarlierItemRejectedFirst_Begins()
+    {
+        const int UnknownItem = 1_000_000;
+        run.Join("One", QBGameMode.Edit);
+        run.Frames(3);
+        using (run.PauseRoom())
+        {
+            QBGameControllerBase.OperationRequests.AddItemToWorld(UnknownItem, QBGameControllerBase.WOCM.RootGroup.Id, default,
+                System.Numerics.Quaternion.Identity, localOwner: false, transferOwnershipToServerOnLeave: true, preview: false);
+            Scenes.FindFirst<EnterCubeModelTutorial>()!.OnClick();
+            run.Frames(3);
+            ((IPeerListener)QBGameControllerBase.Game).OnOperationResponse((byte)QBOperationCodes.AddItemToWorld, Answer.Failed, new("\0"u8));
+            run.Frames(3);
+        }
+        run.Until(() => Machine.CurEvent == EditorEvent.ESEditCubeTutorial);
+    }
+
     [Fact]
     public void Group_ArrivesLate_IsNotEmpty()
     {

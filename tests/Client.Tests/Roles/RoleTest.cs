@@ -256,6 +256,26 @@ public sealed class RoleTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>The menu reported the first rejection for the second class, and stayed open when the player had it.</summary>
+    [Fact]
+    public void RoleMenu_EarlierRoleRejected_ClosesWithChosenOne()
+    {
+        run.Join();
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        QBGameControllerBase.PlayModeUI!.InLobbyState = false;
+        var menu = SceneObject.Create("Menu");
+        Scenes.FindFirst<UIStack>()!.Push(menu, UIPushOption.Blocking, null, UIGroupFlags.InventoryUI);
+        using (run.PauseRoom())
+        {
+            const int NoRole = 1_000_000;
+            Player.CreateSpawnRole(NoRole);
+            menu.Add(new SpawnRoleSwitch()).Take(SpawnRole.Of(Player.Team).Find(role => role.Id == tank)!, Player.Team);
+        }
+        run.Until(() => menu == null);
+        Assert.Equal(150, Seen.MaxHealth.Value);
+        Assert.Null(Scenes.FindFirst<NotificationPopup>());
+    }
+
     /// <summary>A builder who had removed all teams remained without one, and had nowhere to respawn.</summary>
     [Fact]
     public void Playtest_NewTeamsAfterAllWereRemoved_BuilderJoinsOne()

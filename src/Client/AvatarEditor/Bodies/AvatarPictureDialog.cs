@@ -27,20 +27,10 @@ public sealed class AvatarPictureDialog : Component
     /// <param name="success">The translated notification after a successful upload.</param>
     internal static void Upload(Component place, Texture picture, string success)
     {
-        var (game, popups, stack) = (QBGameControllerBase.Game, place.FindAbove<IModalPopupCreator>()!, place.FindAbove<IUIStack>()!);
+        var (popups, stack) = (place.FindAbove<IModalPopupCreator>()!, place.FindAbove<IUIStack>()!);
         var waiting = popups.Create().Object;
-        DataUploadManager.UploadData(picture.EncodePng(), () =>
-        {
-            game.ScreenshotUploaded += OnUploaded;
-            if (!QBGameControllerBase.OperationRequests.UploadScreenshot(ImageType.Avatar))
-                OnUploaded(false);
-        }, () => ShowResult(false));
-
-        void OnUploaded(bool isDone)
-        {
-            game.ScreenshotUploaded -= OnUploaded;
-            ShowResult(isDone);
-        }
+        DataUploadManager.UploadData(picture.EncodePng(),
+            () => QBGameControllerBase.OperationRequests.UploadScreenshot(ImageType.Avatar, ShowResult), () => ShowResult(false));
 
         void ShowResult(bool isDone)
         {

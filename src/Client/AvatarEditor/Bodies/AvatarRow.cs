@@ -96,23 +96,21 @@ public sealed class AvatarRow : Component
 
     /// <summary>Shows a waiting popup until the server has created a body, or until the timeout.</summary>
     /// <param name="isRequested">Whether the request was already sent. The body can arrive before the response.</param>
-    internal void AwaitBody(Action<QBBody> onMade, bool isRequested = false)
+    /// <returns>Handles the response to the request: a rejection ends the wait.</returns>
+    internal Action<Answer> AwaitBody(Action<QBBody> onMade, bool isRequested = false)
     {
         var (stack, popups) = (FindAbove<IUIStack>()!, FindAbove<IModalPopupCreator>()!);
         var waiting = popups.Create().Object;
         if (!isRequested)
             newBody = null;
         bool isRefused = false;
-        Game.OnAvatarResetRefused += OnRefused;
         StartRoutine(Await());
-
-        void OnRefused() => isRefused = true;
+        return answer => isRefused = !answer.IsDone;
 
         IEnumerator Await()
         {
             for (float end = Time.Now + Timeout; newBody is null && !isRefused && Time.Now < end;)
                 yield return null;
-            Game.OnAvatarResetRefused -= OnRefused;
             stack.Close(waiting);
             if (newBody is { } body)
             {

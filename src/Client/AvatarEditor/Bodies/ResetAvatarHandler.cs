@@ -31,8 +31,7 @@ public sealed class ResetAvatarHandler : Component, IPointerDown, IDrag, IPointe
     public void Accept()
     {
         var (row, former) = (Row, Row.Stand.Shown);
-        row.AwaitBody(original => row.Replace(former, original));
-        QBGameControllerBase.OperationRequests.ResetAvatar(former.Id);
+        QBGameControllerBase.OperationRequests.ResetAvatar(former.Id, row.AwaitBody(original => row.Replace(former, original)));
         FindAbove<IUIStack>()?.Close(Object);
     }
 

@@ -166,31 +166,21 @@ public sealed class ContextMenuController : Component
     /// <summary>Other servers need an image of the object first. Uploading it takes many seconds if the server is far away.</summary>
     void AddToInventory(QBWorldObjectClient wo)
     {
-        var (id, inventory) = (wo.Id, QBGameControllerBase.EditModeUI!.PlayerInventoryRepository ??= new());
+        int id = wo.Id;
         var waiting = FindAbove<IModalPopupCreator>()!.Create().Object;
-        inventory.OnInventoryItemAdded += OnAdded;
-        inventory.OnFailedToAddItem += OnFailed;
         if (QBGameControllerBase.Game.Peer.UsesExtensions)
             Add();
         else
-            DataUploadManager.UploadData(ImageGenerator.CreateTextureFromData(wo), Add, OnFailed);
+            DataUploadManager.UploadData(ImageGenerator.CreateTextureFromData(wo), Add, () => End(false));
 
-        void Add() => QBGameControllerBase.OperationRequests.AddWorldObjectToInventory(id);
+        void Add() => QBGameControllerBase.OperationRequests.AddWorldObjectToInventory(id, answer => End(answer.IsDone));
 
-        // The inventory button shows a notification.
-        void OnAdded(int category, int slot) => End();
-
-        void OnFailed()
+        // If it was added, the inventory button shows a notification.
+        void End(bool isAdded)
         {
-            End();
-            NotificationController.Answer(TM._("This can't go into your inventory."), null, NoticeSeconds);
-        }
-
-        void End()
-        {
-            inventory.OnInventoryItemAdded -= OnAdded;
-            inventory.OnFailedToAddItem -= OnFailed;
             FindAbove<IUIStack>()?.Close(waiting);
+            if (!isAdded)
+                NotificationController.Answer(TM._("This can't go into your inventory."), null, NoticeSeconds);
         }
     }
 

@@ -22,15 +22,13 @@ public sealed class UploadGameScreenshotHandler : Component
 
     public void UploadScreenshot()
     {
-        var (game, popups, stack) = (QBGameControllerBase.Game, FindAbove<IModalPopupCreator>()!, FindAbove<IUIStack>()!);
+        var (popups, stack) = (FindAbove<IModalPopupCreator>()!, FindAbove<IUIStack>()!);
         var waiting = popups.Create().Object;
-        game.ScreenshotUploaded += OnUploaded;
-        if (!QBGameControllerBase.OperationRequests.UploadGameScreenShot())
+        if (!QBGameControllerBase.OperationRequests.UploadGameScreenShot(OnUploaded))
             OnUploaded(false);
 
         void OnUploaded(bool isDone)
         {
-            game.ScreenshotUploaded -= OnUploaded;
             stack.Close(waiting);
             stack.Close(Object);
             popups.Create(TM._(isDone ? TM.N_("Screenshot Successfully uploaded") : TM.N_("Failed to upload screenshot")),

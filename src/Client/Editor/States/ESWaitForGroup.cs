@@ -1,4 +1,3 @@
-using Pavuro.Client.Inventory;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;
@@ -38,7 +37,6 @@ public sealed class ESWaitForGroup : ESStateBase
         Registry.OnHierarchyLockedResponse += OnLocked;
         Registry.OnTransferWosResponse += OnTransferred;
         QBGameControllerBase.Game.World.InitializedGameQueryData += OnCreated;
-        QBGameControllerBase.Game.OnItemAddedToWorld += OnAnswered;
         foreach (int id in members)
             Requests.LockHierarchy(id, true);
     }
@@ -53,7 +51,6 @@ public sealed class ESWaitForGroup : ESStateBase
         Registry.OnHierarchyLockedResponse -= OnLocked;
         Registry.OnTransferWosResponse -= OnTransferred;
         QBGameControllerBase.Game.World.InitializedGameQueryData -= OnCreated;
-        QBGameControllerBase.Game.OnItemAddedToWorld -= OnAnswered;
         foreach (int id in members)
             Requests.LockHierarchy(id, false);
         // Without a response, the objects may already be in the group.
@@ -86,7 +83,7 @@ public sealed class ESWaitForGroup : ESStateBase
             .GetVisibleCenter();
         int parent = Registry.GetWorldObjectClient(members.First())?.GroupId ?? Registry.RootGroup.Id;
         Requests.RequestBuiltInItem(BuiltInItem.Group, parent, new(), middle, Quaternion.Identity, Vector3.One, localOwner: true,
-            transferOwnershipToServerOnLeave: true);
+            transferOwnershipToServerOnLeave: true, answer => hasFailed |= !answer.IsDone);
     }
 
     void OnCreated(object? sender, InitializedGameQueryDataEventArgs created)
@@ -99,9 +96,6 @@ public sealed class ESWaitForGroup : ESStateBase
         lastResponse = Time.Real;
         Requests.TransferWorldObjectsToGroup(group, [.. members]);
     }
-
-    /// <summary>Until all objects are locked, responses are about earlier requests.</summary>
-    void OnAnswered(bool isMade) => hasFailed |= !isMade && unlocked.Count == 0;
 
     void OnTransferred(object? sender, OnTransferWosResponseEventArgs answer) => (isDone, hasFailed) = (true, hasFailed || !answer.Success);
 }

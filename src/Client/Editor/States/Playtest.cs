@@ -23,7 +23,7 @@ public abstract class ESWaitForAvatar : ESStateBase
     {
         (isThere, start) = (false, Time.Real);
         Player.SpawnRolesManager.OnSpawnRoleActivated += OnActivated;
-        Ask();
+        Ask(machine);
         machine.LockState = true;
     }
 
@@ -36,7 +36,7 @@ public abstract class ESWaitForAvatar : ESStateBase
 
     protected override void Exit(EditorStateMachine machine) => Player.SpawnRolesManager.OnSpawnRoleActivated -= OnActivated;
 
-    protected abstract void Ask();
+    protected abstract void Ask(EditorStateMachine machine);
 
     /// <summary>Whether this is the requested avatar. Others may arrive first.</summary>
     protected abstract bool IsRight(int avatar);
@@ -51,23 +51,23 @@ public sealed class ESWaitForPlayModeAvatar : ESWaitForAvatar
 
     protected override bool IsRight(int avatar) => avatar != Player.BuildModeSpawnRoleId;
 
-    protected override void Ask()
+    protected override void Ask(EditorStateMachine machine)
     {
         var (team, teams) = (Player.Team, QBGameControllerBase.Game.TeamManager);
         // The builder has no team if there was none for a while.
         if (!teams.IsTeamActive(team) && teams.GetTeamList() is [var first, ..])
             QBGameControllerBase.OperationRequests.SetTeam(team = first);
-        Player.SpawnRolesManager.OnSpawnRoleRefused += Player.SetToDefaultPlayModeSpawnRole;
-        if (FindRole(team) is { } role)
-            Player.CreateSpawnRole(role.Id);
-        else
+        if (FindRole(team) is not { } role)
+        {
             Player.SetToDefaultPlayModeSpawnRole();
-    }
-
-    protected override void Exit(EditorStateMachine machine)
-    {
-        base.Exit(machine);
-        Player.SpawnRolesManager.OnSpawnRoleRefused -= Player.SetToDefaultPlayModeSpawnRole;
+            return;
+        }
+        Player.CreateSpawnRole(role.Id, () =>
+        {
+            // The builder may have stopped waiting.
+            if (machine.CurEvent == StateType)
+                Player.SetToDefaultPlayModeSpawnRole();
+        });
     }
 
     /// <summary>The selected class. If players can only start with a single class, it is that one.</summary>
@@ -168,7 +168,7 @@ public sealed class ESWaitForBuildModeAvatar : ESWaitForAvatar
 
     protected override bool IsRight(int avatar) => avatar == Player.BuildModeSpawnRoleId;
 
-    protected override void Ask()
+    protected override void Ask(EditorStateMachine machine)
     {
         Player.EnterPlayStateData = Player.EnterPlayStateData with { SelectedTeam = Player.Team, PreviousSpawnRoleId = Player.WoId };
         Player.SetToBuildModeSpawnRole();

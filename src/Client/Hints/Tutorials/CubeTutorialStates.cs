@@ -2,7 +2,6 @@ using Pavuro.Client.AvatarEditor;
 using Pavuro.Client.Avatars;
 using Pavuro.Client.Cameras;
 using Pavuro.Client.Editor;
-using Pavuro.Client.Inventory;
 using Pavuro.Client.Onboarding;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
@@ -38,10 +37,9 @@ public sealed class CEEnterCubeTutorial : ESStateBase
             return;
         (isAwaited, isRejected) = (true, false);
         QBGameControllerBase.Game.World.InitializedGameQueryData += OnCreated;
-        QBGameControllerBase.Game.OnItemAddedToWorld += OnAnswered;
         QBGameControllerBase.OperationRequests.RequestBuiltInItem(BuiltInItem.CubeModel, Registry.RootGroup.Id,
             new(1, Material, QBGameControllerBase.LocalPlayer.ProfileID), place, Quaternion.Identity, Vector3.One, localOwner: true,
-            transferOwnershipToServerOnLeave: false);
+            transferOwnershipToServerOnLeave: false, OnAnswer);
     }
 
     protected override void Execute(EditorStateMachine machine)
@@ -76,9 +74,9 @@ public sealed class CEEnterCubeTutorial : ESStateBase
         model.Delete(Registry, ref error);
     }
 
-    void OnAnswered(bool isMade)
+    void OnAnswer(Answer answer)
     {
-        isRejected |= !isMade;
+        isRejected |= !answer.IsDone;
         if (isRejected && editor.CurEvent != StateType)
             StopWaiting();
     }
@@ -87,7 +85,6 @@ public sealed class CEEnterCubeTutorial : ESStateBase
     {
         isAwaited = false;
         QBGameControllerBase.Game.World.InitializedGameQueryData -= OnCreated;
-        QBGameControllerBase.Game.OnItemAddedToWorld -= OnAnswered;
     }
 }
 

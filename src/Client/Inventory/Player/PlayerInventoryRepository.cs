@@ -8,7 +8,7 @@ public sealed class PlayerInventoryRepository
     readonly Dictionary<InventoryCategoryType, List<InventoryItem>> repository =
         ItemCategories.Titles.Keys.ToDictionary(category => category, _ => new List<InventoryItem>());
 
-    public event Action? OnInventoryChanged, OnFailedToAddItem;
+    public event Action? OnInventoryChanged;
 
     /// <summary>Called with the item's category and slot.</summary>
     public event Action<int, int>? OnInventoryItemAdded;
@@ -62,8 +62,6 @@ public sealed class PlayerInventoryRepository
         item.SlotPosition = slot;
         OnInventoryChanged?.Invoke();
     }
-
-    public void FailedToAddItem() => OnFailedToAddItem?.Invoke();
 
     public void RemoveItem(InventoryItem item)
     {

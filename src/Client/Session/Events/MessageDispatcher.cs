@@ -54,7 +54,9 @@ public sealed class MessageDispatcher
         });
     }
 
-    /// <summary>Call this after each request of this type. The handler runs after that of <see cref="OnAnswer{T}"/>, if any.</summary>
+    /// <summary>
+    /// Call this after each request of this type. The handler runs after that of <see cref="OnAnswer{T}"/>, if any, even if that one fails.
+    /// </summary>
     internal void Await<T>(Action<Answer>? handler) where T : IAnsweredOperation =>
         (awaited[MessageCode<T>.Value] ??= new()).Enqueue(handler);
 
@@ -98,15 +100,21 @@ public sealed class MessageDispatcher
 
     internal void OnOperationResponse(byte code, short returnCode, MessageBody parameters)
     {
-        var handler = answers[code];
-        if (awaited[code]?.TryDequeue(out var own) == true)
-            handler += (_, _) => own?.Invoke(new(returnCode));
+        Action<Answer>? own = null;
+        bool isAwaited = awaited[code]?.TryDequeue(out own) == true;
         try
         {
-            if (handler is not null)
-                handler(returnCode, parameters.ToArray());
-            else
-                Log.Warning($"Unhandled operation code {(QBOperationCodes)code}");
+            try
+            {
+                if (answers[code] is { } handler)
+                    handler(returnCode, parameters.ToArray());
+                else if (!isAwaited)
+                    Log.Warning($"Unhandled operation code {(QBOperationCodes)code}");
+            }
+            finally
+            {
+                own?.Invoke(new(returnCode));
+            }
         }
         catch (Exception exception)
         {

@@ -26,18 +26,27 @@ public sealed partial class QBNetworkGame
 
         /// <summary>
         /// Sends an operation whose response only concerns the caller, such as an open window. Use this for all requests of a type or for
-        /// none, because responses are assigned in order. Not for operations that only get a response from servers with extensions.
+        /// none, because responses are assigned in order.
         /// </summary>
-        /// <param name="onAnswer">Also called if the caller has been closed in the meantime.</param>
+        /// <param name="onAnswer">
+        /// Also called if the caller has been closed in the meantime. Callers need a timeout if the response is an extension, because other
+        /// servers send none.
+        /// </param>
         public void Ask<T>(T operation, Action<Answer>? onAnswer) where T : IAnsweredOperation
         {
-            if (networkGame.Peer.Send(operation))
+            if (networkGame.Peer.Send(operation) && (networkGame.Peer.UsesExtensions || !MessageCode<T>.HasExtensionResponse))
                 networkGame.messages.Await<T>(onAnswer);
         }
 
         /// <summary>Sends an operation unless it is pending. Returns whether it was sent.</summary>
-        public bool SendOnce<T>(T operation) where T : IAnsweredOperation =>
-            operationResponsePendingManager.AddOperationCodeToPending(operation);
+        /// <param name="onAnswer">Only called if it was sent.</param>
+        public bool SendOnce<T>(T operation, Action<Answer>? onAnswer = null) where T : IAnsweredOperation
+        {
+            bool isSent = operationResponsePendingManager.AddOperationCodeToPending(operation);
+            if (isSent)
+                networkGame.messages.Await<T>(onAnswer);
+            return isSent;
+        }
 
         /// <summary>The actor number of a new object's owner.</summary>
         public int OwnerNumber(bool localOwner) => localOwner ? networkGame.LocalPlayer.ActorNr : 0;

@@ -8,9 +8,6 @@ public sealed partial class QBWorldObjectClientManagerNetwork : QBWorldObjectCli
 {
     static readonly Color othersSelection = "#2060FF";
 
-    /// <summary>The objects that the server was asked to remove and hasn't responded to yet, in order of the requests.</summary>
-    internal Queue<int> PendingRemovals { get; } = [];
-
     /// <summary>Builds an object from its record. If that fails, only this object is missing in the world.</summary>
     public void AddWorldObject(WorldObjectTable data, QBWorldInventory worldInventory)
     {
