@@ -165,7 +165,7 @@ public sealed class DrawingTest : EngineTest
     [Fact]
     public void RenderTexture_DrawnTwiceWithoutClearing_KeepsBothAndAlpha()
     {
-        var smooth = new RenderTexture(Size, Size, 16, samples: 4);
+        var smooth = new RenderTexture(Size, Size, samples: 4);
         camera.Target = smooth;
         camera.Background = Color.Clear;
         var material = new Material("Unlit") { Color = new(1, 0, 0) };

@@ -44,8 +44,6 @@ public sealed class AvatarFader : Component
     /// </summary>
     void Prepare()
     {
-        if (!Graphics.IsSoftwareRenderer)
-            return;
         Object.CollectBelow(renderers, includeInactive: true);
         foreach (var renderer in renderers)
             if (renderer.SharedMaterial.OrNull() is { } material)

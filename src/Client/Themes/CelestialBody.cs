@@ -14,10 +14,10 @@ public sealed class CelestialBody : Component
     /// <summary>The intensity at which sun and moon replace each other. At this intensity, there are no shadows.</summary>
     const float Twilight = 0.25f;
 
-    Vector3 lightAngles = new(float.NaN), wantedAngles;
-
     /// <summary>In degrees, while the sun or moon is moving.</summary>
-    static float LightStep => Graphics.IsSoftwareRenderer ? 6 : 0.1f;
+    const float LightStep = 0.1f;
+
+    Vector3 lightAngles = new(float.NaN), wantedAngles;
 
     // Separate objects, because they have different directions.
 

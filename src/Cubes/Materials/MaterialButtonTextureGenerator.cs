@@ -27,7 +27,7 @@ public sealed class MaterialButtonTextureGenerator : Component
     public Texture TakePicture(Mesh mesh)
     {
         MeshFilter.Mesh = mesh;
-        var target = RenderTexture.Take(PreviewResolution, PreviewResolution, 16, 2);
+        var target = RenderTexture.Take(PreviewResolution, PreviewResolution, samples: 2);
         PictureCamera.Target = target;
         PictureCamera.Aspect = 1;
         PictureCamera.RenderNow();

@@ -1,13 +1,11 @@
 namespace Pavuro.Engine;
 
 /// <summary>A texture with alpha that cameras draw into.</summary>
-public sealed class RenderTexture(int width, int height, int depthBits = 24, int samples = 1) : Texture(width, height, true)
+public sealed class RenderTexture(int width, int height, int samples = 1) : Texture(width, height, true)
 {
     static readonly List<RenderTexture> resting = [];
 
     internal GpuTarget? GpuTarget;
-
-    public int DepthBits { get; } = depthBits;
 
     /// <summary>More than 1 enables antialiasing.</summary>
     public int Samples { get; } = samples;
@@ -16,12 +14,11 @@ public sealed class RenderTexture(int width, int height, int depthBits = 24, int
     /// Returns a used texture with these properties, or a new one. Give it back with <see cref="Return"/>. It may still contain its last
     /// image.
     /// </summary>
-    public static RenderTexture Take(int width, int height, int depthBits = 24, int samples = 1)
+    public static RenderTexture Take(int width, int height, int samples = 1)
     {
-        int index = resting.FindLastIndex(other =>
-            other.Width == width && other.Height == height && other.DepthBits == depthBits && other.Samples == samples);
+        int index = resting.FindLastIndex(other => other.Width == width && other.Height == height && other.Samples == samples);
         if (index < 0)
-            return new(width, height, depthBits, samples);
+            return new(width, height, samples);
         var taken = resting[index];
         resting.RemoveAt(index);
         return taken;

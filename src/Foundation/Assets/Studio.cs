@@ -56,7 +56,7 @@ public static class Studio
     /// <param name="sky">The background. Null for the scene's own sky.</param>
     public static Texture TakePicture(SceneObject thing, Predicate<SceneObject> isShown, Vector3 from, Vector3 at, Material? sky = null)
     {
-        var target = RenderTexture.Take(PictureSize, PictureSize, depthBits: 16, samples: 4);
+        var target = RenderTexture.Take(PictureSize, PictureSize, samples: 4);
         var eye = CreateCamera(null, PictureFieldOfView);
         (eye.Target, eye.Sky, eye.Light, eye.Near) = (target, sky, portraitLight, MathF.Max(0.005f, Vector3.Distance(from, at) / 50));
         eye.Transform.Position = from;

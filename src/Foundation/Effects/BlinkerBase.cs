@@ -23,7 +23,7 @@ public abstract class BlinkerBase : Component
         set
         {
             field = value;
-            if (Graphics.IsSoftwareRenderer && BlinkMaterial.OrNull() is { } material)
+            if (BlinkMaterial.OrNull() is { } material)
                 foreach (var filter in value)
                     if (filter.OrNull()?.Mesh.OrNull() is { } mesh)
                         Graphics.Prepare(mesh, material);

@@ -157,7 +157,7 @@ public sealed class AvatarCapture : Component
             return false;
         highestHat = hat;
         eye!.Target.OrNull()?.Return();
-        Picture.Texture = eye.Target = RenderTexture.Take(width, height, depthBits: 16, samples: 2);
+        Picture.Texture = eye.Target = RenderTexture.Take(width, height, samples: 2);
         // The avatar in front fills the image, unless others would be cut off.
         float half = MathF.Tan(FieldOfView / 2 * MathF.PI / 180), high = Height + hat + (hasScores ? ScoreHeight : 0);
         float away = places.Max(one => MathF.Max((one.Place.Y + high) / (1 - Caption) / 2 / half,

@@ -51,7 +51,7 @@ public abstract class Previewer : Component
         if (width <= 0 || height <= 0 || Camera!.Target.OrNull() is { } present && present.Width == width && present.Height == height)
             return false;
         Camera!.Target.OrNull()?.Return();
-        Picture.Texture = Camera.Target = RenderTexture.Take(width, height, depthBits: 16, samples: 2);
+        Picture.Texture = Camera.Target = RenderTexture.Take(width, height, samples: 2);
         return Picture.Enabled = true;
     }
 

@@ -73,10 +73,6 @@ sealed unsafe class CameraPainter
         frameBuffer = gl.GenBuffer();
         gl.BindBufferBase(BufferTargetARB.UniformBuffer, 0, frameBuffer);
         emptyArray = gl.GenVertexArray();
-        // Without a mirror, nothing is behind its plane. With software rendering, it is always enabled, because drivers would otherwise
-        // compile all shaders again.
-        if (device.IsSoftwareRenderer)
-            gl.Enable(EnableCap.ClipDistance0);
         quadArray = gl.GenVertexArray();
         quadBuffer = gl.GenBuffer();
         device.BindVertexArray(quadArray);
@@ -153,7 +149,7 @@ sealed unsafe class CameraPainter
         mirrored = height.HasValue;
         if (mirrored)
             gl.Enable(EnableCap.ClipDistance0);
-        else if (!device.IsSoftwareRenderer)
+        else
             gl.Disable(EnableCap.ClipDistance0);
     }
 
@@ -418,7 +414,7 @@ sealed unsafe class CameraPainter
     void UploadLamps()
     {
         // Some shader variants read the lights even if there are none.
-        if (lamps.LampCount == 0 && (!device.IsSoftwareRenderer || !lampsUploaded))
+        if (lamps.LampCount == 0 && !lampsUploaded)
             return;
         lampsUploaded = lamps.LampCount > 0;
         lampBuffer.Upload<Vector4>(lamps.Lamps.AsSpan(0, Math.Max(1, lamps.LampCount) * 2));

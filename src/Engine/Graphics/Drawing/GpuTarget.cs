@@ -50,18 +50,13 @@ sealed unsafe class GpuTarget : GpuResource
             gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0,
                 TextureTarget.Texture2D, Fineness > 1 ? largeColor : Texture, 0);
         }
-        if (target.DepthBits > 0)
-        {
-            // Other depth formats would also require compiling the shaders again.
-            var format = target.DepthBits <= 16 && !device.IsSoftwareRenderer ? InternalFormat.DepthComponent16
-                : InternalFormat.DepthComponent24;
-            depth = gl.GenRenderbuffer();
-            gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, depth);
-            gl.RenderbufferStorageMultisample(RenderbufferTarget.Renderbuffer, samples > 1 ? samples : 0, format, drawnWidth,
-                drawnHeight);
-            gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthAttachment,
-                RenderbufferTarget.Renderbuffer, depth);
-        }
+        // Always the same format, because software rendering would compile all shaders again for others.
+        depth = gl.GenRenderbuffer();
+        gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, depth);
+        gl.RenderbufferStorageMultisample(RenderbufferTarget.Renderbuffer, samples > 1 ? samples : 0, InternalFormat.DepthComponent24,
+            drawnWidth, drawnHeight);
+        gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthAttachment,
+            RenderbufferTarget.Renderbuffer, depth);
         Check(gl, target);
         // A new target is transparent, instead of showing old memory content.
         gl.ClearColor(0, 0, 0, 0);
@@ -143,7 +138,6 @@ sealed unsafe class GpuTarget : GpuResource
         }
         if (samplesColor != 0)
             gl.DeleteRenderbuffer(samplesColor);
-        if (depth != 0)
-            gl.DeleteRenderbuffer(depth);
+        gl.DeleteRenderbuffer(depth);
     }
 }

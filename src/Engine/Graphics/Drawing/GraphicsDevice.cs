@@ -112,7 +112,7 @@ sealed unsafe class GraphicsDevice
         // The first small antialiased image takes long, and so does the first whose size isn't a power of two.
         foreach (int size in (ReadOnlySpan<int>)[1, 3])
         {
-            var picture = new RenderTexture(size, size, depthBits: 16, samples: 2);
+            var picture = new RenderTexture(size, size, samples: 2);
             GpuTarget.Of(picture, this);
             InterfacePainter.DrawNothing(picture, this);
             picture.Destroy();

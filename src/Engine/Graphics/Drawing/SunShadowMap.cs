@@ -15,22 +15,13 @@ sealed unsafe class SunShadowMap
     /// <summary>When the camera moves, the map moves in steps of its width divided by this number.</summary>
     const int Steps = 32;
 
-    /// <summary>
-    /// In pixels. Software rendering processes a whole image, however little is drawn. So if all moving objects are in an area of this
-    /// size, they are drawn into a small image, which is then copied.
-    /// </summary>
-    const int PatchSize = 512;
-
-    readonly uint texture, frame, stillFrame, patchFrame;
+    readonly uint texture, frame, stillFrame;
     (int Left, int Bottom, int Right, int Top) touched;
-    bool isPatching;
 
     internal SunShadowMap(GraphicsDevice device)
     {
-        (texture, frame) = Create(device, Size);
-        (_, stillFrame) = Create(device, Size);
-        if (device.IsSoftwareRenderer)
-            (_, patchFrame) = Create(device, PatchSize);
+        (texture, frame) = Create(device);
+        (_, stillFrame) = Create(device);
         device.RestoreTarget();
     }
 
@@ -73,39 +64,31 @@ sealed unsafe class SunShadowMap
         var gl = device.Gl;
         var (low, high) = ((outline.Low * 0.5f + new Vector2(0.5f)) * Size, (outline.High * 0.5f + new Vector2(0.5f)) * Size);
         var next = (Left: (int)low.X, Bottom: (int)low.Y, Right: (int)MathF.Ceiling(high.X), Top: (int)MathF.Ceiling(high.Y));
-        Copy(device, stillFrame, frame, touched, default);
+        RestoreTouched(device);
         touched = next;
-        uint width = (uint)Math.Max(0, next.Right - next.Left), height = (uint)Math.Max(0, next.Top - next.Bottom);
-        isPatching = patchFrame != 0 && width <= PatchSize && height <= PatchSize;
-        if (isPatching)
-            Copy(device, stillFrame, patchFrame, next, (-next.Left, -next.Bottom));
-        Begin(device, isPatching ? patchFrame : frame);
-        if (isPatching)
-            gl.Viewport(-next.Left, -next.Bottom, Size, Size);
+        Begin(device, frame);
         gl.Enable(EnableCap.ScissorTest);
-        gl.Scissor(isPatching ? 0 : next.Left, isPatching ? 0 : next.Bottom, width, height);
+        gl.Scissor(next.Left, next.Bottom, (uint)Math.Max(0, next.Right - next.Left), (uint)Math.Max(0, next.Top - next.Bottom));
     }
 
     internal void End(GraphicsDevice device)
     {
         device.Gl.Disable(EnableCap.ScissorTest);
-        if (isPatching)
-            Copy(device, patchFrame, frame, (0, 0, touched.Right - touched.Left, touched.Top - touched.Bottom),
-                (touched.Left, touched.Bottom));
         device.SetDepthOffset(0, 0);
         // The write masks also affect clearing.
         device.SetState(ShaderState.Solid, false);
         device.BindTexture(ShaderProgram.ShadeUnit, texture);
     }
 
-    static void Copy(GraphicsDevice device, uint from, uint to, (int Left, int Bottom, int Right, int Top) part, (int X, int Y) shift)
+    void RestoreTouched(GraphicsDevice device)
     {
-        if (part.Right <= part.Left || part.Top <= part.Bottom)
+        var (left, bottom, right, top) = touched;
+        if (right <= left || top <= bottom)
             return;
-        device.BindFrame(from, FramebufferTarget.ReadFramebuffer);
-        device.BindFrame(to, FramebufferTarget.DrawFramebuffer);
-        device.Gl.BlitFramebuffer(part.Left, part.Bottom, part.Right, part.Top, part.Left + shift.X, part.Bottom + shift.Y,
-            part.Right + shift.X, part.Top + shift.Y, ClearBufferMask.DepthBufferBit, BlitFramebufferFilter.Nearest);
+        device.BindFrame(stillFrame, FramebufferTarget.ReadFramebuffer);
+        device.BindFrame(frame, FramebufferTarget.DrawFramebuffer);
+        device.Gl.BlitFramebuffer(left, bottom, right, top, left, bottom, right, top, ClearBufferMask.DepthBufferBit,
+            BlitFramebufferFilter.Nearest);
     }
 
     static void Begin(GraphicsDevice device, uint target)
@@ -117,15 +100,14 @@ sealed unsafe class SunShadowMap
         device.SetDepthOffset(1.5f, 2);
     }
 
-    static (uint Texture, uint Frame) Create(GraphicsDevice device, uint size)
+    static (uint Texture, uint Frame) Create(GraphicsDevice device)
     {
         var gl = device.Gl;
         uint texture = gl.GenTexture();
         device.BindTexture(ShaderProgram.ShadeUnit, texture);
         device.SelectUnit(ShaderProgram.ShadeUnit);
-        // With software rendering, memory access is slow, and this precision is sufficient for shadows.
-        var format = device.IsSoftwareRenderer ? InternalFormat.DepthComponent16 : InternalFormat.DepthComponent24;
-        gl.TexImage2D(TextureTarget.Texture2D, 0, format, size, size, 0, PixelFormat.DepthComponent, PixelType.UnsignedInt, null);
+        gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.DepthComponent24, Size, Size, 0, PixelFormat.DepthComponent,
+            PixelType.UnsignedInt, null);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)TextureMinFilter.Linear);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMagFilter, (int)TextureMagFilter.Linear);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapS, (int)TextureWrapMode.ClampToEdge);

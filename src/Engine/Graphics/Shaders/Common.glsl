@@ -64,17 +64,6 @@ float ClearnessTo(vec3 position)
 // The color of deep water, and the camera's depth below the surface.
 vec4 Sea() { return vec4(Water.rgb, Water.w - CameraPosition.y); }
 
-// One over the square root. Slow with software rendering, so this approximates it: an error of 0.2% in a light isn't visible.
-float InverseRoot(float x)
-{
-#ifdef PROCESSOR
-    float near = intBitsToFloat(0x5f375a86 - (floatBitsToInt(x) >> 1));
-    return near * (1.5 - 0.5 * x * near * near);
-#else
-    return inversesqrt(x);
-#endif
-}
-
 // The last step for every color: removes part of the saturation.
 vec3 Seen(vec3 color, float grey) { return mix(color, vec3(dot(color, vec3(0.3, 0.59, 0.11))), grey); }
 
@@ -115,7 +104,7 @@ mat4 ObjectToWorld()
     if (Marks >= 128u)
     {
         overEdge = mat3(place) * vec3((gl_VertexID & 2) - 1, 0, (gl_VertexID + 1 & 2) - 1);
-        overEdge *= InverseRoot(dot(overEdge, overEdge));
+        overEdge *= inversesqrt(dot(overEdge, overEdge));
     }
     return place;
 }
@@ -203,7 +192,7 @@ vec3 OneLamp(vec4 place, vec3 color, vec3 position, vec3 normal)
     vec3 way = place.xyz - position;
     float distance2 = max(dot(way, way), 1e-8);
     float near = max(1 - distance2 * place.w, 0.0);
-    float facing = max(dot(normal, way) * InverseRoot(distance2) * 0.7 + 0.3, 0.0);
+    float facing = max(dot(normal, way) * inversesqrt(distance2) * 0.7 + 0.3, 0.0);
     return color * (near * near * facing);
 }
 
