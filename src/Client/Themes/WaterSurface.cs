@@ -52,9 +52,6 @@ public sealed class WaterSurface : Component
     public static Material CreateMaterial(Texture waves)
     {
         var material = new Material(shader) { Name = "Water", Queue = BeforeOthers };
-        // Each pixel samples them five times.
-        if (Graphics.IsSoftwareRenderer)
-            waves.Filter = TextureFilter.Bilinear;
         material.SetTexture("_BumpMap", waves);
         return material;
     }
@@ -66,6 +63,9 @@ public sealed class WaterSurface : Component
     {
         mirror = SceneObject.Create("Mirror", Object).Add(new Camera { Enabled = false, Shadows = false, MinPixels = MirrorPixels });
         Renderer.UsesOcclusionQuery = true;
+        // Each pixel samples the waves five times.
+        if (Graphics.IsSoftwareRenderer)
+            Material.GetTexture("_BumpMap")?.Filter = TextureFilter.Bilinear;
         ShowPicture(1, 1);
         var mirroring = Material.Copy();
         mirroring.Shader = mirrorShader;
