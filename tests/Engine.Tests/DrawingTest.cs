@@ -5,16 +5,15 @@ using System.Runtime.CompilerServices;
 namespace Pavuro.Engine.Tests;
 
 /// <summary>Draws off screen and checks the pixels.</summary>
-public sealed class DrawingTest : EngineTest
+public abstract class DrawingTest : RenderingTest
 {
     const int Size = 64;
 
     readonly RenderTexture target = new(Size, Size);
     readonly Camera camera;
 
-    public DrawingTest()
+    private protected DrawingTest(bool simulatesGpu) : base(simulatesGpu, 320, 180)
     {
-        Assert.Null(Window.Open("Test", 320, 180, offScreen: true));
         (Atmosphere.Sky, Atmosphere.Fog) = (null, false);
         camera = SceneObject.Create("Camera")
             .Add(new Camera { Clear = CameraClear.Color, Background = new(0, 0, 1), Target = target, FieldOfView = 90 });
@@ -23,7 +22,6 @@ public sealed class DrawingTest : EngineTest
     public override void Dispose()
     {
         target.Destroy();
-        Window.Close();
         base.Dispose();
     }
 
@@ -455,12 +453,39 @@ public sealed class DrawingTest : EngineTest
         Assert.Equal((0, 0, 255), Look(32, 32));
     }
 
+    sealed class Swing : Component
+    {
+        protected internal override void Update() => Transform.Rotate(Vector3.UnitY, 90 * Time.Delta);
+    }
+
+    private protected static MeshRenderer Put(Mesh mesh, Color color, Vector3 position, string shader = "Unlit")
+    {
+        var thing = SceneObject.Create("Thing");
+        thing.Transform.LocalPosition = position;
+        thing.Add(new MeshFilter { Mesh = mesh });
+        return thing.Add(new MeshRenderer { SharedMaterial = new(shader) { Color = color } });
+    }
+
+    private protected (int Red, int Green, int Blue) Look(int x, int y)
+    {
+        camera.RenderNow();
+        var pixel = Pixel(target.Read(), x, y);
+        return (pixel[0], pixel[1], pixel[2]);
+    }
+
+    static byte[] Pixel(Texture picture, int x, int y) => picture.Pixels.AsSpan((y * picture.Width + x) * 4, 4).ToArray();
+}
+
+public sealed class GpuDrawingTest() : DrawingTest(simulatesGpu: true);
+
+public sealed class SoftwareDrawingTest() : DrawingTest(simulatesGpu: false)
+{
     [Fact]
     public void Prepare_ObjectAppears_NeedsNoFurtherShaders()
     {
-        Assert.SkipUnless(Graphics.IsSoftwareRenderer, "Only needed with software rendering.");
         SceneObject.Create("Sun").Add(new Light { Kind = LightKind.Directional }).Transform.LocalAngles = new(50, 30, 0);
         string[] shaders = ["Unlit", "UnlitFade", "Lit", "LitFade", "LitCutout"];
+        var camera = Scenes.FindFirst<Camera>()!;
         camera.CullingMask = 0;
         foreach (string shader in shaders)
             Graphics.Prepare(Put(Shapes.Cube, Color.White, new(0, 0, 5), shader));
@@ -481,26 +506,4 @@ public sealed class DrawingTest : EngineTest
         int CountForms() =>
             shaders.Sum(shader => Shader.Find(shader).Programs.Count(form => form?.BelongsTo(GraphicsDevice.Current!) == true));
     }
-
-    sealed class Swing : Component
-    {
-        protected internal override void Update() => Transform.Rotate(Vector3.UnitY, 90 * Time.Delta);
-    }
-
-    static MeshRenderer Put(Mesh mesh, Color color, Vector3 position, string shader = "Unlit")
-    {
-        var thing = SceneObject.Create("Thing");
-        thing.Transform.LocalPosition = position;
-        thing.Add(new MeshFilter { Mesh = mesh });
-        return thing.Add(new MeshRenderer { SharedMaterial = new(shader) { Color = color } });
-    }
-
-    (int Red, int Green, int Blue) Look(int x, int y)
-    {
-        camera.RenderNow();
-        var pixel = Pixel(target.Read(), x, y);
-        return (pixel[0], pixel[1], pixel[2]);
-    }
-
-    static byte[] Pixel(Texture picture, int x, int y) => picture.Pixels.AsSpan((y * picture.Width + x) * 4, 4).ToArray();
 }

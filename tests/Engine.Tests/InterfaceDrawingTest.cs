@@ -3,21 +3,12 @@ using System.Runtime.CompilerServices;
 namespace Pavuro.Engine.Tests;
 
 /// <summary>Draws widgets off screen, with one pixel per unit, and checks the pixels.</summary>
-public sealed class InterfaceDrawingTest : EngineTest
+public abstract class InterfaceDrawingTest : RenderingTest
 {
     readonly Overlay screen = new("Screen");
 
-    public InterfaceDrawingTest()
-    {
-        Assert.Null(Window.Open("Test", 640, 360, offScreen: true));
+    private protected InterfaceDrawingTest(bool simulatesGpu) : base(simulatesGpu, 640, 360) =>
         screen.Get<Canvas>()!.ReferenceResolution = new(640, 360);
-    }
-
-    public override void Dispose()
-    {
-        Window.Close();
-        base.Dispose();
-    }
 
     [Fact]
     public void Widgets_Drawn_CoverOnlyTheirArea()
@@ -210,3 +201,7 @@ public sealed class InterfaceDrawingTest : EngineTest
             shape.AddQuad(Rect.Min, Rect.Max, default, default, uint.MaxValue, ShapeKind.Plain);
     }
 }
+
+public sealed class GpuInterfaceDrawingTest() : InterfaceDrawingTest(simulatesGpu: true);
+
+public sealed class SoftwareInterfaceDrawingTest() : InterfaceDrawingTest(simulatesGpu: false);

@@ -47,21 +47,22 @@ public abstract class StageFixture : IDisposable
     /// <summary>Plays each script in its own client, on a shared server.</summary>
     protected Task<(int Code, string Output)> Play(params string[] scripts) => Play("240x135", scripts);
 
-    /// <param name="window">The output folder of scripts that play in real windows.</param>
-    protected async Task<(int Code, string Output)> Play(string size, string[] scripts, string? window = null)
+    /// <param name="subfolder">For the output, if scripts with the same images play at the same time.</param>
+    /// <param name="options">Further options of <c>./stage</c>.</param>
+    protected async Task<(int Code, string Output)> Play(string size, string[] scripts, string subfolder = "", params string[] options)
     {
-        string folder = window is null ? Folder : Directory.CreateDirectory(Path.Combine(Folder, window)).FullName;
+        string folder = Directory.CreateDirectory(Path.Combine(Folder, subfolder)).FullName;
         string[] files = [.. scripts.Select((_, i) => Path.Combine(folder, i == 0 ? "script.txt" : $"script{i + 1}.txt"))];
         for (int i = 0; i < files.Length; i++)
             File.WriteAllText(files[i], scripts[i]);
-        string[] server = ServerFolder is null ? [] : ["--server", ServerFolder], screen = window is null ? [] : ["--window"],
+        string[] server = ServerFolder is null ? [] : ["--server", ServerFolder],
             extensions = UsesExtensions ? [] : ["--extensions", "no"];
         using var place = await Place(scripts.Sum(script => script.Length));
         var written = new StringWriter { NewLine = "\n" };
         var output = TextWriter.Synchronized(written);
         // The shared server is part of this process.
         int code = await Task.Factory.StartNew(() => new StageRunner(output, output, StagePlayers.Clients)
-            .Run(["--size", size, "--pictures", $"{PictureRate}", "--out", folder, .. screen, .. server, .. extensions, .. files]),
+            .Run(["--size", size, "--pictures", $"{PictureRate}", "--out", folder, .. options, .. server, .. extensions, .. files]),
             TaskCreationOptions.LongRunning);
         return (code, written.ToString());
     }

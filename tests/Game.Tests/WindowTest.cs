@@ -3,7 +3,7 @@ using Pavuro.Stage;
 
 namespace Pavuro.Game.Tests;
 
-/// <summary>The real window, as players see it, compared with off-screen rendering.</summary>
+/// <summary>Images as players see them, in a window and with a GPU, compared with off-screen software rendering.</summary>
 public sealed class WindowTest : StageFixture
 {
     const int Width = 640, Height = 360;
@@ -55,18 +55,41 @@ public sealed class WindowTest : StageFixture
             shot close
             leave
             """;
-        const string Window = "window";
-        foreach (var (code, output) in await Task.WhenAll(Play($"{Width}x{Height}", [Script]),
-            Play($"{Width}x{Height}", [Script], Window)))
-            Assert.True(code == 0, output);
         // Breathing avatars never look exactly the same.
-        Assert.All([("selected", 10), ("inserted", 10), ("close", 200)], ((string Picture, int Max) seen) =>
-            Assert.InRange(CountDifferences(Read(Folder, seen.Picture), Read(Path.Combine(Folder, Window), seen.Picture)), 0, seen.Max));
-
-        static Texture Read(string folder, string picture) => Texture.Decode(File.ReadAllBytes(Path.Combine(folder, picture + ".png")))!;
+        await Compare(Script, [("selected", 10), ("inserted", 10), ("close", 200)], "--window");
     }
 
-    /// <summary>Returns how many of 576 small squares in the middle have a different color.</summary>
+    /// <summary>A village in sunlight with shadows, and by the light of its lanterns.</summary>
+    [Fact]
+    public Task Gpu_IslandByDayAndNight_ShowsSameImagesAsSoftware() => Compare("""
+        join sample play as One
+        until playing
+        theme Candy
+        hour 35
+        view 0 14 -86 0 12
+        until 1 s
+        shot day
+        hour 97
+        view 3 10 -96 -8 8
+        until 1 s
+        shot night
+        leave
+        """, [("day", 30), ("night", 30)]);
+
+    /// <summary>Plays a script with a GPU and these options, and at the same time off screen with software rendering.</summary>
+    /// <param name="pictures">Its images, and how many of 576 small squares in the middle may have a different color.</param>
+    async Task Compare(string script, (string Name, int Max)[] pictures, params string[] options)
+    {
+        const string Software = "software";
+        foreach (var (code, output) in await Task.WhenAll(Play($"{Width}x{Height}", [script], "", ["--gpu", "yes", .. options]),
+            Play($"{Width}x{Height}", [script], Software, "--gpu", "no")))
+            Assert.True(code == 0, output);
+        Assert.All(pictures, picture => Assert.InRange(CountDifferences(Read(picture.Name), Read(Path.Combine(Software, picture.Name))),
+            0, picture.Max));
+
+        Texture Read(string picture) => Texture.Decode(File.ReadAllBytes(Path.Combine(Folder, picture + ".png")))!;
+    }
+
     static int CountDifferences(Texture one, Texture other)
     {
         const int Side = 10, Slack = 8;

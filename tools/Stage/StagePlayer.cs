@@ -36,6 +36,8 @@ sealed class StagePlayer : IGameScript
             StageSteps.Hands = new SystemInput();
         else
             options.Add("--offscreen");
+        if (StageRunner.TakeOut(options, "--gpu") is { } gpu)
+            GraphicsDevice.SimulatesGpu = gpu != "no";
         string file = StageRunner.TakeOut(options, "--script")!, pictures = StageRunner.TakeOut(options, "--out") ?? "out";
         string serverFolder = options[options.IndexOf("--server") + 1];
         IGameScript.Current = new StagePlayer(new(file, pictures, serverFolder, Process.GetCurrentProcess().StartTime.ToUniversalTime()),

@@ -26,8 +26,8 @@ sealed class StageRunner(TextWriter output, TextWriter errors, StageClients? cli
         }
         if (scripts.Count == 0 || scripts.Contains("--help"))
         {
-            errors.WriteLine("Usage: ./stage [--out DIR] [--size WxH] [--window] [--pictures RATE] [--controls touch] [--server DIR] "
-                + "[--trust no] [--extensions no] SCRIPT…");
+            errors.WriteLine("Usage: ./stage [--out DIR] [--size WxH] [--window] [--gpu yes] [--pictures RATE] [--controls touch] "
+                + "[--server DIR] [--trust no] [--extensions no] SCRIPT…");
             return 2;
         }
         foreach (string script in scripts)

@@ -72,6 +72,7 @@ sealed class StageScript
     internal void Step()
     {
         Volatile.Write(ref lastFrame, Time.Real);
+        GraphicsDevice.Current?.ReportErrors();
         try
         {
             if (diary.Seconds > 0 && Time.Real >= diary.Next)

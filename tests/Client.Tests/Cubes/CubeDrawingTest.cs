@@ -6,15 +6,19 @@ using Pavuro.Model;
 
 namespace Pavuro.Client.Tests.Cubes;
 
-/// <summary>Renders cubes off screen and checks the pixels.</summary>
-public sealed class CubeDrawingTest : CubeTest
+/// <summary>Renders cubes off screen and checks the pixels, as on machines with a GPU and as on machines without one.</summary>
+public abstract class CubeDrawingTest : CubeTest
 {
     const int Materials = 60, Size = 128;
+
+    private protected CubeDrawingTest(bool simulatesGpu) => GraphicsDevice.SimulatesGpu = simulatesGpu;
 
     public override void Dispose()
     {
         Scenes.Clear();
+        GraphicsDevice.Current!.ReportErrors();
         Window.Close();
+        GraphicsDevice.SimulatesGpu = null;
         base.Dispose();
         Assert.Empty(Problems);
     }
@@ -253,3 +257,7 @@ public sealed class CubeDrawingTest : CubeTest
         return atlas;
     }
 }
+
+public sealed class GpuCubeDrawingTest() : CubeDrawingTest(simulatesGpu: true);
+
+public sealed class SoftwareCubeDrawingTest() : CubeDrawingTest(simulatesGpu: false);

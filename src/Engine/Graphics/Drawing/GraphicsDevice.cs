@@ -26,6 +26,9 @@ sealed unsafe class GraphicsDevice
 
     readonly int maxSamples;
 
+    /// <summary>Whether the driver itself renders in software, even if tests render as with a GPU.</summary>
+    readonly bool isSoftwareDriver;
+
     /// <summary>The number of the window's depth steps in one step of <see cref="DepthBits"/>.</summary>
     readonly float windowSteps;
     readonly uint[] boundTextures = new uint[16];
@@ -43,8 +46,10 @@ sealed unsafe class GraphicsDevice
         Gl = GL.GetApi(findFunction);
         Card = GraphicsCard.Read(Gl);
         Gl.GetInteger((GetPName)GLEnum.MaxSamples, out int samples);
-        (maxSamples, IsSoftwareRenderer) = (Math.Max(1, samples), DrawsByProcessor(findFunction));
-        if (IsSoftwareRenderer)
+        maxSamples = Math.Max(1, samples);
+        isSoftwareDriver = IsSoftwareDriver(findFunction);
+        IsSoftwareRenderer = DrawsByProcessor(findFunction);
+        if (isSoftwareDriver)
             Memory.KeepFreed(KeptMemory);
         Gl.GetFramebufferAttachmentParameter(FramebufferTarget.DrawFramebuffer, (FramebufferAttachment)GLEnum.Depth,
             FramebufferAttachmentParameterName.DepthSize, out int windowBits);
@@ -61,6 +66,12 @@ sealed unsafe class GraphicsDevice
     }
 
     internal static GraphicsDevice? Current { get; set; }
+
+    /// <summary>
+    /// For tests: whether to render as with a GPU (true) or as without one (false), whatever the machine has. Must be set before the window
+    /// opens.
+    /// </summary>
+    internal static bool? SimulatesGpu { get; set; }
 
     /// <summary>Draws over the finished frame, with the whole screen as the viewport. Used by the interface.</summary>
     internal static event Action<GraphicsDevice>? Overlay;
@@ -84,8 +95,11 @@ sealed unsafe class GraphicsDevice
 
     internal ShaderWarmup Rehearsal => field ??= new(this);
 
+    /// <inheritdoc cref="IsSoftwareRenderer"/>
+    internal static bool DrawsByProcessor(Func<string, nint> findFunction) => !SimulatesGpu ?? IsSoftwareDriver(findFunction);
+
     /// <summary>Whether the machine has no GPU, or no driver for it.</summary>
-    internal static bool DrawsByProcessor(Func<string, nint> findFunction)
+    static bool IsSoftwareDriver(Func<string, nint> findFunction)
     {
         const uint Renderer = 0x1F01;
         string name = findFunction("glGetString") is var getString and not 0
@@ -165,7 +179,7 @@ sealed unsafe class GraphicsDevice
     /// </summary>
     void HoldFence()
     {
-        if (!IsSoftwareRenderer)
+        if (!isSoftwareDriver)
             return;
         nextFence = (nextFence + 1) % heldFences.Length;
         Gl.DeleteSync(heldFences[nextFence]);
@@ -318,6 +332,16 @@ sealed unsafe class GraphicsDevice
     {
         if (boundFrame == frame)
             boundFrame = null;
+    }
+
+    /// <summary>
+    /// Logs an error if the driver has rejected a call since the last check. Only for tests, because GPUs would have to finish all previous
+    /// work first.
+    /// </summary>
+    internal void ReportErrors()
+    {
+        if (Gl.GetError() is var error and not GLEnum.NoError)
+            Log.Error($"The graphics driver rejected a call: {error}");
     }
 
     /// <summary>The current image on the screen, starting with the bottom row.</summary>
