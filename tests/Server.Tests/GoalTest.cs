@@ -292,7 +292,7 @@ public class GoalTest
     [InlineData("and reports a shorter time with a delay", 3000, 0, 3000, 4000, 2000)]
     [InlineData("and loses the connection for some seconds", 3000, 0, 5000, 5000, 5000)]
     [InlineData("and reports a shorter time after an interruption", 3000, 0, 3000, 4000, 5000)]
-    [InlineData("and reports a shorter time after a long interruption", 3000, 0, 5000, 8000, 9500)]
+    [InlineData("and loses the connection for a long time", 3000, 0, 5000, 5000, 9500)]
     [InlineData("and jumps while waiting", 3000, 0, 5000, 5000, 0, 5.1f)]
     [InlineData("and jumps twice as high and in the air while waiting", 3000, 0, 5000, 5000, 0, 24)]
     public void TimeAttack_ReportedTimeTooShort_IsCorrected(string how, int begins, int silence, int says, int least, int late = 0,
@@ -380,6 +380,8 @@ public class GoalTest
         Assert.Equal([stars[0], stars[2]], ann.Received<CollectiblePickedUp>().Where(taken => taken.Actor == ann.Actor)
             .Select(taken => taken.Object));
         eve.ReportPose(here + new Vector3(100, 0, 0), TransformPackageType.Stop);
+        eve.Settle();
+        server.Clock.Pass(3000);
         ann.Await<WorldObjectUpdated>(report => report.Object == eve.AvatarId && report.Position.X == 100);
 
         void Walk(SimulatedClient player, float speed, int seconds)
@@ -462,7 +464,7 @@ public class GoalTest
         server.Clock.Pass(1000);
         eve.ReportPose(here + new Vector3(90, 0, 0));
         eve.Settle();
-        Assert.Equal(isFarEnough ? 90 : 0, server.Ask(QBGameMode.Play, room => room.World.Find(eve.AvatarId)!.Position.X));
+        Assert.Equal(isFarEnough, server.Ask(QBGameMode.Play, room => room.World.Find(eve.AvatarId)!.Position.X) == 90);
     }
 
     /// <summary>The island has wind, vehicles, movers and ice. Players need more than a minute for all crystals.</summary>

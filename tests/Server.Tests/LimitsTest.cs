@@ -25,8 +25,7 @@ public class LimitsTest
             .Select(cell => KeyValuePair.Create(new IntVector(cell % 63, cell / 63, 0), new CubeCell(Bouncy))), 16);
         world.CreateModel(WorldObjectType.CubeModel, world.Root.Id, new(5000, 0, 0), model);
         var few = new LaunchZones(world);
-        Assert.Equal((true, false, false), (few.SpeedNear(new(5500, 0, 0), 0, 0) > 0, few.SpeedNear(new(-5000, 0, 0), 0, 0) > 0,
-            few.Move(new(-5000, 0, 0))));
+        Assert.Equal((true, false), (few.SpeedNear(new(5500, 0, 0), 0) > 0, few.SpeedNear(new(-5000, 0, 0), 0) > 0));
 
         if (what.StartsWith("bouncy", StringComparison.Ordinal))
             for (int copy = 0; copy < 300; copy++)
@@ -44,7 +43,7 @@ public class LimitsTest
         long before = GC.GetAllocatedBytesForCurrentThread();
         var many = new LaunchZones(world);
         Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 50_000_000);
-        Assert.True(many.SpeedNear(new(-5000, 0, 0), 0, 0) > 0);
+        Assert.True(many.SpeedNear(new(-5000, 0, 0), 0) > 0);
     }
 
     [Fact]

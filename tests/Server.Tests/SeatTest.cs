@@ -330,7 +330,7 @@ public class SeatTest
         float gone = 0;
         Drive(honest, 20);
         Assert.Equal(gone, PlaceOf(vehicle));
-        Drive(tooFast, 20);
+        Drive(tooFast, 25);
         Assert.InRange(PlaceOf(vehicle), 0, gone - 3 * tooFast);
 
         void Drive(float speed, int seconds)
@@ -357,6 +357,7 @@ public class SeatTest
         int vehicle = eve.Await<VehicleSpawnedWithDriver>().Objects.Vehicle!.Value;
         eve.ReportPose(place + new Vector3(5000, 0, 0), TransformPackageType.Stop, of: vehicle);
         eve.Ask(new DetachWorldObjectFromVehicle(eve.AvatarId));
+        ann.Stand(server.Ask(QBGameMode.Play, room => room.World.Find(vehicle)!.Position));
         Assert.Equal(Done, Attach(ann, vehicle));
         eve.Dispose();
         ann.Await<PlayerLeft>();

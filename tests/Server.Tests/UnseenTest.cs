@@ -113,12 +113,12 @@ public class UnseenTest
             return world;
         });
         using var ann = SimulatedClient.Join(server.Server, "Ann");
-        var top = PlaceOfAnn() + new Vector3(0, room + Height, 0);
+        Vector3 start = PlaceOfAnn(), top = start + new Vector3(0, room + Height, 0);
         ann.SetMode(SpawnRoleModeType.Playing);
         for (int step = 1; step <= 200; step++)
         {
             server.Clock.Pass(200);
-            ann.ReportPose(top + new Vector3(MovementSpeeds.Walking * step / 5, 0, 0));
+            ann.ReportPose(start + new Vector3(MovementSpeeds.Walking * step / 5, 0, 0));
             ann.Settle();
         }
         ann.SetMode(SpawnRoleModeType.Dead);
@@ -128,7 +128,7 @@ public class UnseenTest
         ann.ReportPose(top, TransformPackageType.Teleport);
         ann.Settle();
         Assert.Equal(isAccepted, PlaceOfAnn() == top);
-        Assert.Equal(isAccepted, server.Ask(QBGameMode.Play, room => room.Get<GoalModule>().AwaitedRun(room.Players[0])?.Place == top));
+        Assert.Equal(isAccepted, server.Ask(QBGameMode.Play, room => room.Get<RunModule>().StartOf(room.Players[0]) == top));
 
         Vector3 PlaceOfAnn() => server.Ask(QBGameMode.Play, room => room.World.Find(ann.AvatarId)!.Position);
     }
@@ -187,6 +187,66 @@ public class UnseenTest
         }
 
         Vector3 PlaceOfAnn() => server.Ask(QBGameMode.Play, room => room.World.Find(ann.AvatarId)!.Position);
+    }
+
+    /// <summary>A slide of 200 m, which ends on level ice.</summary>
+    /// <param name="interval">In ms.</param>
+    [Theory]
+    [InlineData(10, 200)]
+    [InlineData(20, 200)]
+    [InlineData(20, 1000)]
+    [InlineData(45, 200)]
+    public void Player_SlidesDownIce_IsNotLeftBehind(int degrees, int interval)
+    {
+        const byte Ice = 25;
+        const float Length = 200, Gravity = 30, Friction = 0.1f, Step = 0.01f;
+        var down = Vector3.Transform(Vector3.UnitX, Quaternion.CreateFromAxisAngle(-Vector3.UnitZ, degrees * MathF.PI / 180));
+        var top = new Vector3(0, 300, 0);
+        using var server = new TestServer(options => options.SampleWorld = () =>
+        {
+            var world = SmallIsland.Create();
+            var plate = world.CreatePrototype(new Dictionary<IntVector, CubeCell> { [default] = new(Ice) }, 8);
+            for (int way = 0; way < 2 * Length; way += 8)
+                world.CreateModel(WorldObjectType.CubeModel, world.Root.Id, PlaceAfter(way), plate);
+            return world;
+        });
+        using var ann = SimulatedClient.Join(server.Server, "Ann");
+        ann.Stand(top);
+        ann.Settle();
+        server.Clock.Pass(1000);
+        float speed = MovementSpeeds.Walking, gone = 0;
+        while (gone < 2 * Length)
+        {
+            for (float time = 0; time < interval / 1000f; time += Step, gone += speed * Step)
+                speed += ((gone < Length ? Gravity * -down.Y : 0) - Friction * speed) * Step;
+            server.Clock.Pass(interval);
+            ann.ReportPose(PlaceAfter(gone));
+            ann.Settle();
+            Assert.Equal(PlaceAfter(gone), server.Ask(QBGameMode.Play, room => room.World.Find(ann.AvatarId)!.Position));
+        }
+
+        Vector3 PlaceAfter(float way) => top + MathF.Min(way, Length) * down + MathF.Max(0, way - Length) * Vector3.UnitX;
+    }
+
+    /// <summary>While the server moves a player towards an earlier position, the next one is already on its way.</summary>
+    [Fact]
+    public void Player_BehindWithSlowConnection_NextPositionCounts()
+    {
+        const int Delay = 1500;
+        using var server = new TestServer();
+        using var ann = SimulatedClient.Join(server.Server, "Ann");
+        var place = server.Ask(QBGameMode.Play, room => room.World.Find(ann.AvatarId)!.Position);
+        Report(place + new Vector3(500, 0, 0));
+        Report(place);
+        Assert.Equal(place, server.Ask(QBGameMode.Play, room => room.World.Find(ann.AvatarId)!.Position));
+
+        void Report(Vector3 there)
+        {
+            ann.ReportPose(there, ago: Delay);
+            ann.Settle();
+            server.Clock.Pass(Delay / 2);
+            ann.Settle();
+        }
     }
 
     /// <summary>The respawn key lets players restart after a second. Many do so whenever they miss a jump.</summary>

@@ -94,8 +94,8 @@ sealed class ObjectModule(Room room) : RoomModule(room)
         if (report.Type > TransformPackageType.Stop || Room.Time - report.Time is < -MaxClockError or > MaxDelay)
             throw new RejectedException("Invalid type or time of a report");
         // Stops are sent differently from moves, and can overtake them.
-        if (SinceLast(worldObject, report.Time) >= 0 && Room.Get<MovementCheckModule>().Admits(sender, worldObject, report))
-            Place(sender, worldObject, report);
+        if (SinceLast(worldObject, report.Time) >= 0)
+            Place(sender, worldObject, Room.Get<MovementCheckModule>().Check(sender, worldObject, report));
     }
 
     /// <summary>Stores the position of a player's object and notifies the others.</summary>

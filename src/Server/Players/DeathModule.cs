@@ -40,7 +40,7 @@ sealed class DeathModule(Room room) : RoomModule(room)
     /// <summary>Called when the player's avatar plays, is dead or is hidden.</summary>
     public void OnModeChanged(Player player, SpawnRoleModeType mode)
     {
-        Room.Get<MovementCheckModule>().CheckMode(player);
+        Room.Get<MovementCheckModule>().OnModeChanged(player);
         Room.Get<HealthModule>().OnModeChanged(player,
             mode.HasFlag(SpawnRoleModeType.Playing) && dead.Remove(player.Actor) && !HasJustDied(player, MinPause));
     }

@@ -81,7 +81,7 @@ sealed class HealthModule(Room room) : RoomModule(room)
         Room.LogClientError(overdue, $"Didn't die of {bodies[overdue].Harm} damage");
         var (shooter, cause) = bodies[overdue].LastHit!.Value;
         Room.Get<DeathModule>().KillOverdue(overdue, shooter.IsPresent ? shooter : overdue, cause);
-        Room.Get<MovementCheckModule>().StartAnew(overdue);
+        Room.Get<RespawnModule>().StartAnew(overdue);
     }
 
     /// <summary>Starts a new life, protected at first.</summary>
@@ -102,7 +102,7 @@ sealed class HealthModule(Room room) : RoomModule(room)
     public void RenewBeforeRun(Player player)
     {
         Heal(player);
-        bodies[player].SafeUntil = Room.Time + GoalModule.MaxWait + Protection;
+        bodies[player].SafeUntil = Room.Time + RunModule.MaxWait + Protection;
     }
 
     /// <summary>Called when the player's avatar plays, is dead or is hidden.</summary>
@@ -124,7 +124,9 @@ sealed class HealthModule(Room room) : RoomModule(room)
         else if (Room.Time - body.AwaySince >= MinAbsence && body.Harm < StrengthOf(player))
             (body.Harm, body.SafeUntil) = (0, Room.Time + Protection);
         body.IsThere = player.TryAcquire("begin", beginning);
-        Room.Get<MovementCheckModule>().OnBegin(player);
+        // However long they have been waiting at the spawn point.
+        if (player.Avatar is { } avatar)
+            Room.Get<RespawnModule>().OnAppeared(player, avatar.Position);
     }
 
     /// <summary>Called when the player dies, hides or changes classes. They can't act until their avatar plays.</summary>

@@ -5,12 +5,15 @@ namespace Pavuro.Server;
 
 /// <summary>
 /// Finds the places where a world makes players faster than on foot, and how fast: near wind, movers and NPCs, and on cubes that are
-/// slippery, bouncy or made for wall jumps. None of this changes during play.
+/// slippery, bouncy or made for wall jumps. None of this changes during play. Speeds are in meters per second.
 /// </summary>
 sealed class LaunchZones
 {
-    /// <summary>In meters per second. Players who jump from wall to wall become faster with each jump.</summary>
+    /// <summary>Players who jump from wall to wall become faster with each jump.</summary>
     public const float WallJumping = 40;
+
+    /// <summary>On level ice, players are twice as fast as usual. On slopes, their fall makes them faster.</summary>
+    const float Sliding = MovementSpeeds.Walking;
 
     /// <summary>In meters. The precision of the positions.</summary>
     const float BlockSize = 16;
@@ -32,8 +35,7 @@ sealed class LaunchZones
 
     const float Earth = 30;
 
-    /// <summary>Blocks near anything that makes players faster, and near objects that also move players who stand still.</summary>
-    readonly Blocks blocks = new(), moving = new();
+    readonly Blocks blocks = new();
 
     readonly float gravity = Earth;
 
@@ -53,23 +55,15 @@ sealed class LaunchZones
         }
     }
 
-    /// <summary>How many meters a throw carries a player over level ground, with some tolerance.</summary>
-    public float RangeOf(float speed) => 2 * speed * speed / gravity;
-
-    /// <summary>The speed from falling or sliding down, in meters per second.</summary>
+    /// <summary>The speed from falling or sliding down.</summary>
     public float SpeedOfFall(float height) => MathF.Sqrt(2 * gravity * MathF.Max(0, height));
 
-    /// <summary>Seconds that a fall takes.</summary>
-    public float TimeOfFall(float height) => SpeedOfFall(height) / gravity;
+    /// <summary>How many ms it takes until a player lands who was thrown up at this speed.</summary>
+    public int DurationOf(float speed) => (int)(2000 * speed / gravity);
 
-    /// <summary>How fast anything near a position can make a player, in meters per second. 0 if there is nothing.</summary>
+    /// <summary>How fast anything near a position can make a player. 0 if there is nothing.</summary>
     /// <param name="distance">How many meters the player can have moved from there.</param>
-    /// <param name="sliding">The player's speed on slippery ground.</param>
-    public float SpeedNear(Vector3 place, float distance, float sliding) =>
-        blocks.Around(place, Near + MathF.Min(distance, MaxDistance)).SpeedOf(sliding);
-
-    /// <summary>Whether something can move a player who stands still at this position.</summary>
-    public bool Move(Vector3 place) => moving.Around(place, Near).Push > 0;
+    public float SpeedNear(Vector3 place, float distance) => blocks.MaxWithin(place, Near + MathF.Min(distance, MaxDistance));
 
     static IEnumerable<(int X, int Y, int Z)> BlocksBetween(Vector3 from, Vector3 to)
     {
@@ -84,7 +78,7 @@ sealed class LaunchZones
     void Add(WorldObjectNode worldObject, World world)
     {
         var place = Pose.Of(worldObject, world).Position;
-        var (launch, reach) = LaunchOf(worldObject, world);
+        var (speed, reach) = LaunchOf(worldObject, world);
         IEnumerable<(int, int, int)> around;
         // The platform moves between these positions.
         if (worldObject.Kind.Blueprint == BlueprintType.MovingPlatform && world.Find(worldObject.GroupId) is { } group)
@@ -93,13 +87,10 @@ sealed class LaunchZones
             around = BlocksAround(place, reach);
         else
         {
-            blocks.Everywhere += launch;
+            blocks.Everywhere = MathF.Max(blocks.Everywhere, speed);
             return;
         }
-        blocks.Add(around, launch);
-        // A gun doesn't move anybody until a player takes it.
-        if (worldObject.WorldObjectType != WorldObjectType.PickupCubeGun)
-            moving.Add(around, launch);
+        blocks.Add(around, speed, addsUp: true);
     }
 
     static IEnumerable<(int, int, int)> BlocksAround(Vector3 place, float reach)
@@ -112,24 +103,24 @@ sealed class LaunchZones
     }
 
     /// <summary>How fast an object can make players, and its range in meters.</summary>
-    (Launch Launch, float Reach) LaunchOf(WorldObjectNode worldObject, World world) => worldObject.WorldObjectType switch
+    (float Speed, float Reach) LaunchOf(WorldObjectNode worldObject, World world) => worldObject.WorldObjectType switch
     {
         // The speed at the end of its range.
-        WorldObjectType.WindTurbine when worldObject.GetSetting<float>("windSize") is var size => (new(4 + 3 * size), size),
+        WorldObjectType.WindTurbine when worldObject.GetSetting<float>("windSize") is var size => (4 + 3 * size, size),
         // Its body and its eye can push the player at the same time.
-        WorldObjectType.AdvancedGhost => (new(MovementSpeeds.Thrown), OculusTerritory.Of(worldObject).Roam),
-        WorldObjectType.Explosives => (new(MovementSpeeds.Thrown), 10),
+        WorldObjectType.AdvancedGhost => (MovementSpeeds.Thrown, OculusTerritory.Of(worldObject).Roam),
+        WorldObjectType.Explosives => (MovementSpeeds.Thrown, 10),
         // Its beam can make the ground slippery, and its force field throws players back.
-        WorldObjectType.SentryGun => (new(20, IsSlippery: true), Beam),
+        WorldObjectType.SentryGun => (2 * Sliding, Beam),
         // A player with a cube gun can build such cubes anywhere.
         WorldObjectType.PickupCubeGun => worldObject.Data?.GetValueOrDefault("itemData") is DataDictionary item
             && item.GetValueOrDefault("material") is byte material && material < Materials.Count
-            ? (LaunchOf(material), float.PositiveInfinity) : (new(MovementSpeeds.Thrown), float.PositiveInfinity),
+            ? (LaunchOf(material), float.PositiveInfinity) : (MovementSpeeds.Thrown, float.PositiveInfinity),
         _ when worldObject.Kind.Type == WorldObjectType.Blueprint => LaunchOfMover(worldObject, world),
-        _ => (new(MovementSpeeds.Thrown), 0),
+        _ => (MovementSpeeds.Thrown, 0),
     };
 
-    static (Launch Launch, float Reach) LaunchOfMover(WorldObjectNode worldObject, World world)
+    static (float Speed, float Reach) LaunchOfMover(WorldObjectNode worldObject, World world)
     {
         var (speed, reach) = (0f, 0f);
         var mover = worldObject;
@@ -148,92 +139,79 @@ sealed class LaunchZones
 
             float Length(string name) => settings?.GetValueOrDefault(name) is string text ? VectorText.ReadVector(text)?.Length() ?? 0 : 0;
         }
-        return (new(speed), reach);
+        return (speed, reach);
     }
 
-    /// <summary>The first and last cell of each row of cubes that make players faster, and how.</summary>
-    List<(IntVector First, IntVector Last, Launch Launch)> FindRows(Prototype model)
+    /// <summary>The first and last cell of each row of cubes that make players faster, and how fast.</summary>
+    List<(IntVector First, IntVector Last, float Speed)> FindRows(Prototype model)
     {
-        var rows = new List<(IntVector, IntVector, Launch)>();
+        var rows = new List<(IntVector, IntVector, float)>();
         foreach (var row in new CubeRowReader(model.Rows))
         {
-            var launch = default(Launch);
+            float speed = 0;
             for (var face = Face.Top; face <= Face.Right; face++)
-                launch += LaunchOf(row.Cube[face]);
-            if (launch != default)
-                rows.Add((row.Start, row.Start + new IntVector(row.Length - 1, 0, 0), launch));
+                speed = MathF.Max(speed, LaunchOf(row.Cube[face]));
+            if (speed > 0)
+                rows.Add((row.Start, row.Start + new IntVector(row.Length - 1, 0, 0), speed));
         }
         return rows;
     }
 
-    Launch LaunchOf(int material)
+    float LaunchOf(int material)
     {
         var (bounciness, isSlippery, hasWallJumps) = Materials.LaunchOf(material);
-        return new(0, hasWallJumps ? WallJumping : SpeedOfFall(BounceHeight * bounciness), isSlippery || hasWallJumps);
+        return hasWallJumps ? WallJumping : MathF.Max(SpeedOfFall(BounceHeight * bounciness), isSlippery ? Sliding : 0);
     }
 
-    void AddCubes(List<(IntVector First, IntVector Last, Launch Launch)> rows, Pose pose)
+    void AddCubes(List<(IntVector First, IntVector Last, float Speed)> rows, Pose pose)
     {
-        foreach (var (first, last, launch) in rows)
-            blocks.Add(BlocksBetween(PlaceOf(first), PlaceOf(last)), launch);
+        foreach (var (first, last, speed) in rows)
+            blocks.Add(BlocksBetween(PlaceOf(first), PlaceOf(last)), speed, addsUp: false);
 
         Vector3 PlaceOf(IntVector cell) =>
             pose.Position + Vector3.Transform(new Vector3(cell.X, cell.Y, cell.Z) * pose.Scale, pose.Rotation);
     }
 
-    /// <summary>The effects at a position that make players faster. Speeds are in meters per second.</summary>
-    /// <param name="Push">From all objects there together.</param>
-    /// <param name="Bounce">From the cubes that throw players the highest.</param>
-    /// <param name="IsSlippery">Whether players can slide down, or along walls.</param>
-    readonly record struct Launch(float Push, float Bounce = 0, bool IsSlippery = false)
-    {
-        public static Launch operator +(Launch one, Launch other) => new(new Vector2(one.Push, other.Push).Length(),
-            MathF.Max(one.Bounce, other.Bounce), one.IsSlippery || other.IsSlippery);
-
-        /// <param name="sliding">The player's speed on slippery ground.</param>
-        public float SpeedOf(float sliding) => MathF.Max(MathF.Max(Push, Bounce), IsSlippery ? sliding : 0);
-    }
-
     /// <summary>
-    /// The launching effects in each block. Builders can quickly create copies of copies, and paths from one end of the world to the other.
-    /// If these take too long to check or too much memory, players can be thrown everywhere.
+    /// How fast players can become in each block. Builders can quickly create copies of copies, and paths from one end of the world to the
+    /// other. If these take too long to check or too much memory, players can be thrown everywhere.
     /// </summary>
     sealed class Blocks
     {
         const int MaxChecks = 2_000_000, MaxCount = 100_000;
 
-        readonly Dictionary<(int, int, int), Launch> known = [];
+        readonly Dictionary<(int, int, int), float> speeds = [];
         int checks;
 
-        public Launch Everywhere { get; set; }
+        public float Everywhere { get; set; }
 
         public bool AreFull => checks == MaxChecks;
 
-        /// <summary>The maximum of everything within a distance. Called for each position that a player reports.</summary>
-        public Launch Around(Vector3 place, float distance)
+        /// <summary>Called for each position that a player reports.</summary>
+        public float MaxWithin(Vector3 place, float distance)
         {
-            var (push, bounce, isSlippery) = Everywhere;
-            if (known.Count > 0)
+            float max = Everywhere;
+            if (speeds.Count > 0)
                 foreach (var block in BlocksAround(place, distance))
-                    if (known.TryGetValue(block, out var launch))
-                        (push, bounce, isSlippery) = (MathF.Max(push, launch.Push), MathF.Max(bounce, launch.Bounce),
-                            isSlippery || launch.IsSlippery);
-            return new(push, bounce, isSlippery);
+                    max = MathF.Max(max, speeds.GetValueOrDefault(block));
+            return max;
         }
 
-        public void Add(IEnumerable<(int, int, int)> more, Launch launch)
+        /// <param name="addsUp">Whether several such objects make players faster than one.</param>
+        public void Add(IEnumerable<(int, int, int)> more, float speed, bool addsUp)
         {
             if (AreFull)
                 return;
             foreach (var block in more)
             {
-                known[block] = known.GetValueOrDefault(block) + launch;
-                if (++checks < MaxChecks && known.Count <= MaxCount)
+                float other = speeds.GetValueOrDefault(block);
+                speeds[block] = addsUp ? new Vector2(other, speed).Length() : MathF.Max(other, speed);
+                if (++checks < MaxChecks && speeds.Count <= MaxCount)
                     continue;
                 checks = MaxChecks;
-                Everywhere = new(MovementSpeeds.Thrown);
-                known.Clear();
-                known.TrimExcess();
+                Everywhere = MovementSpeeds.Thrown;
+                speeds.Clear();
+                speeds.TrimExcess();
                 return;
             }
         }

@@ -104,7 +104,7 @@ sealed class TeamModule(Room room) : RoomModule(room)
             sender.Team = request.Team;
         if (Room.Mode == QBGameMode.Play)
             Room.Get<PickupModule>().Empty(sender);
-        Room.Get<MovementCheckModule>().StartAnew(sender);
+        Room.Get<RespawnModule>().StartAnew(sender);
         // The client has already changed the team, so it also has to be notified of a rejection.
         Room.Broadcast(new TeamSet(sender.Actor, sender.Team));
     }

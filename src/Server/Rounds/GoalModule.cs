@@ -1,4 +1,3 @@
-using System.Numerics;
 using Pavuro.Model;
 
 namespace Pavuro.Server;
@@ -6,9 +5,6 @@ namespace Pavuro.Server;
 /// <summary>Decides whether it counts when players reach goals or take collectibles. Clients report what their players touch.</summary>
 sealed class GoalModule(Room room) : RoomModule(room)
 {
-    /// <summary>In ms. Maximum time between arriving at the start and the beginning of a run.</summary>
-    public const int MaxWait = 1000 * (Lives.WayBack + Lives.RunCountdown);
-
     /// <summary>
     /// In ms. How much longer one message can take than the next. Crystals reappear this much earlier for the server, but not in less than
     /// half of their time.
@@ -23,15 +19,7 @@ sealed class GoalModule(Room room) : RoomModule(room)
     /// </summary>
     readonly Dictionary<(int Thing, int Profile), int> earned = [];
 
-    readonly Dictionary<Player, Run> runs = [];
-
     readonly Dictionary<Player, int> joinedAt = [];
-
-    /// <summary>A run against time. All times are in ms of the room's time.</summary>
-    /// <param name="Place">Where the player waits for the run to begin.</param>
-    /// <param name="Since">When the player arrived there.</param>
-    /// <param name="Left">When the player left; null if they haven't.</param>
-    public sealed record Run(Vector3 Place, int Since, int? Left = null);
 
     public override void Register(OperationTable operations)
     {
@@ -43,14 +31,11 @@ sealed class GoalModule(Room room) : RoomModule(room)
     {
         found.Clear();
         earned.Clear();
-        foreach (var player in Room.Players.Where(player => player.IsPresent))
-            OnStart(player, PlaceOf(player));
     }
 
     public override void OnJoined(Player player)
     {
         joinedAt[player] = Room.Time;
-        OnStart(player, PlaceOf(player));
         // Stars that count for a whole team are part of the star's runtime values.
         if (StarsOf(player) is { Length: > 0 } stars && !Room.Get<RoundModule>().AreThereTeams)
             Room.AfterResponse(() => Array.ForEach(stars, star => player.Send(new CollectiblePickedUp(player.Actor, star))));
@@ -59,28 +44,7 @@ sealed class GoalModule(Room room) : RoomModule(room)
             Room.AfterResponse(() => HideCrystals(player, crystals));
     }
 
-    public override void OnLeaving(Player player)
-    {
-        joinedAt.Remove(player);
-        runs.Remove(player);
-    }
-
-    /// <summary>Called when the player is at a spawn point. Runs begin there, and each ends at a flag.</summary>
-    public void OnStart(Player player, Vector3 place)
-    {
-        // The player returns from the flag.
-        if (!runs.ContainsKey(player))
-            Room.Get<HealthModule>().RenewBeforeRun(player);
-        runs[player] = new(place, Room.Time);
-    }
-
-    /// <summary>The run that the player is waiting to begin; null if they have begun it or don't run.</summary>
-    public Run? AwaitedRun(Player player) => runs.GetValueOrDefault(player) is { Left: null } run ? run : null;
-
-    /// <summary>Called when the player has left the start. The run has begun by now, whatever the client reports.</summary>
-    /// <param name="ago">Maximum time since then, in ms.</param>
-    public void OnSetOff(Player player, int ago) =>
-        runs[player] = runs[player] with { Left = Room.Time - Math.Min(ago, Room.Time - runs[player].Since) };
+    public override void OnLeaving(Player player) => joinedAt.Remove(player);
 
     /// <summary>The player has changed teams, and can find all stars again.</summary>
     public void Forget(Player player) => found.RemoveWhere(touch => touch.Actor == player.Actor);
@@ -203,21 +167,12 @@ sealed class GoalModule(Room room) : RoomModule(room)
     void EndRun(Player player, WorldObjectNode flag, int time)
     {
         CheckFlag(player, flag, WorldObjectType.TimeAttackFlag);
-        // Builders can start anywhere.
-        if (time <= 0 || time > Room.Get<RoundModule>().Elapsed || Room.Mode == QBGameMode.Play && !runs.ContainsKey(player))
+        if (time <= 0 || time > Room.Get<RoundModule>().Elapsed)
             throw new RejectedException($"The player hasn't been running for {time} ms");
-        runs.Remove(player, out var run);
-        if (Room.Mode == QBGameMode.Play && run!.Left is { } left
-            && Room.Time - left - Room.Get<MovementCheckModule>().SinceArrival(player, flag) is var least && time < least)
-        {
-            Room.LogClientError(player, $"Has been running for {least} ms, not {time}");
-            time = least;
-        }
+        time = Room.Get<RunModule>().End(player, flag, time);
         if (Room.Get<RoundModule>().SetTime(player, GameStatCounterType.TimeAttackFlag, time))
             RewardOnce(player, flag);
     }
-
-    Vector3 PlaceOf(Player player) => player.Avatar is { } avatar ? Pose.Of(avatar, World).Position : Vector3.Zero;
 
     void CheckFlag(Player player, WorldObjectNode flag, WorldObjectType type)
     {

@@ -126,6 +126,10 @@ sealed class SeatModule(Room room) : RoomModule(room)
     public bool IsSeated(WorldObjectNode avatar) =>
         avatar.WorldObjectType == WorldObjectType.PlayModeAvatar && World.Find(avatar.GroupId) is { } vehicle && IsVehicle(vehicle);
 
+    /// <summary>The vehicle that moves a player's object, or the object itself.</summary>
+    public WorldObjectNode CarrierOf(WorldObjectNode own) =>
+        World.Find(own.GroupId) is { } vehicle && IsVehicle(vehicle) ? vehicle : own;
+
     void Attach(Player sender, AttachWorldObjectToSeat request)
     {
         var seat = CheckSeat(request.Position, request.Rotation, request.Seat);
@@ -225,9 +229,10 @@ sealed class SeatModule(Room room) : RoomModule(room)
             // Players with a jetpack use their own hands.
             if (vehicle.RunTimeData.ContainsKey(LiveValue.CurrentItem))
                 Room.Get<DeliveryModule>().Interrupt(driver);
+            // They continue to fly at the vehicle's speed.
+            Room.Get<MovementCheckModule>().Throw(driver, passenger, MathF.Max(vehicle.Kind.Speed, MovementSpeeds.Rising));
         }
         World.Move(passenger, World.Root);
         passenger.RunTimeData[LiveValue.Seat] = NoSeat;
-        Room.Get<MovementCheckModule>().LetGo(passenger, vehicle);
     }
 }

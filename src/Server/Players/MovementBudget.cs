@@ -1,0 +1,99 @@
+using System.Numerics;
+
+namespace Pavuro.Server;
+
+/// <summary>
+/// How far an avatar or vehicle can have moved. Every movement takes time at the maximum speed, and unused time is saved. Whatever throws
+/// players lets them fly some meters farther. Times are in ms of the room's time, speeds in meters per second.
+/// </summary>
+sealed class MovementBudget(int now)
+{
+    /// <summary>In ms. Messages arrive in bursts, so this much movement may arrive at the same time.</summary>
+    public const int MaxSaved = 3000;
+
+    /// <summary>In ms. Clients report the positions of moving players more often.</summary>
+    public const int ReportInterval = 500;
+
+    /// <summary>In ms. Players who land lower fly longer, and their last positions may arrive late.</summary>
+    const int MaxDelay = 6000;
+
+    /// <summary>The part of <see cref="Fallen"/> that friction uses up each second.</summary>
+    const float Friction = 0.2f;
+
+    /// <summary>The saved time, and the time until an object that was thrown up has landed, in ms.</summary>
+    float saved = MaxSaved, airborne;
+
+    /// <summary>How many meters farther than by itself the object can still fly.</summary>
+    float flight;
+
+    int updated = now;
+
+    /// <summary>Whether something may have thrown the object, and it may still be flying.</summary>
+    public bool IsThrown => airborne > 0;
+
+    /// <summary>How many meters the object has recently fallen or slid down, which makes it faster.</summary>
+    public float Fallen { get; set; }
+
+    /// <summary>Saves the time since the last call.</summary>
+    /// <param name="isCounted">Whether the object could move during that time.</param>
+    /// <param name="isInterrupted">
+    /// Whether nothing arrives from the client. Everything that the player does meanwhile arrives together, so there is no maximum.
+    /// </param>
+    public void Pass(int now, bool isCounted = true, bool isInterrupted = false)
+    {
+        int passed = now - updated;
+        updated = now;
+        Fallen *= MathF.Max(0, 1 - Friction * passed / 1000);
+        airborne -= passed;
+        if (airborne < -MaxDelay)
+            flight = 0;
+        if (isCounted)
+            saved = isInterrupted ? saved + passed : MathF.Min(saved + passed, MathF.Max(saved - passed, MaxSaved));
+    }
+
+    /// <summary>Called when something near the object may throw it, which can happen again after it has landed.</summary>
+    public void MayFly(Flight possible)
+    {
+        if (!IsThrown && possible.Distance > flight)
+            (flight, airborne) = (possible.Distance, possible.Duration);
+    }
+
+    /// <summary>Called when something has thrown the object, possibly during a flight.</summary>
+    public void Fly(Flight more) => (flight, airborne) = (flight + more.Distance, more.Duration);
+
+    /// <summary>Whether the object can have completed a movement by now.</summary>
+    public bool Allows(Vector3 movement, MaxSpeed speed) => speed.LengthOf(movement) <= speed.Run * saved / 1000 + flight;
+
+    /// <summary>
+    /// Moves the object towards a reported position, and returns the completed part of that movement, up to 1. Saved time and flights are
+    /// for positions that arrive late. If they don't suffice, the object only follows at its maximum speed.
+    /// </summary>
+    public float Move(Vector3 movement, MaxSpeed speed)
+    {
+        bool isPossible = Allows(movement, speed);
+        float length = speed.LengthOf(movement);
+        float run = MathF.Min(length, speed.Run * (isPossible ? saved : MathF.Min(saved, ReportInterval)) / 1000);
+        float part = isPossible ? 1 : run / length;
+        saved = MathF.Max(0, saved - 1000 * run / speed.Run);
+        if (isPossible)
+            flight = MathF.Max(0, flight + run - length);
+        Fallen = MathF.Max(0, Fallen - part * movement.Y);
+        return part;
+    }
+}
+
+/// <summary>How fast something throws an object, and for how many ms it can fly.</summary>
+readonly record struct Flight(float Speed, int Duration)
+{
+    /// <summary>In meters. Real flights are half as long at most, because half of the speed is needed to stay in the air.</summary>
+    public float Distance => Speed * Duration / 1000;
+}
+
+/// <summary>The maximum speed of an avatar or vehicle without anything that throws it, in meters per second.</summary>
+/// <param name="Rise">The vertical speed. Falling is free, because it is fast and no way to win.</param>
+readonly record struct MaxSpeed(float Run, float Rise)
+{
+    /// <summary>How far the object could have run in the time that a movement takes.</summary>
+    public float LengthOf(Vector3 movement) =>
+        MathF.Max(new Vector2(movement.X, movement.Z).Length(), movement.Y * Run / Rise);
+}

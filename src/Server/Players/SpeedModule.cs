@@ -1,0 +1,75 @@
+using System.Numerics;
+using Pavuro.Model;
+
+namespace Pavuro.Server;
+
+/// <summary>Knows what makes players fast: their class, effects and boosters, and everything near them that can throw them.</summary>
+sealed class SpeedModule(Room room) : RoomModule(room)
+{
+    /// <summary>Tolerance: players don't move that precisely, and there are several ways to run faster.</summary>
+    public const float Margin = 1.3f;
+
+    /// <summary>In meters. A vehicle that explodes at this distance may have thrown the player.</summary>
+    const float NearVehicle = 25;
+
+    /// <summary>In meters per second. How fast exploding vehicles throw players.</summary>
+    const float Explosion = 40;
+
+    /// <summary>The skills with which players slide or fly at high speed anywhere.</summary>
+    static readonly string[] glidingSkills = [AvatarAttributeSettingType.SlipperyFrictionMultiplier,
+        AvatarAttributeSettingType.CanWallJumpAnySurface, AvatarAttributeSettingType.SlowFall];
+
+    LaunchZones? launchZones;
+
+    LaunchZones LaunchZones => launchZones ??= new(World);
+
+    /// <summary>The maximum speed of a player's avatar or vehicle.</summary>
+    public MaxSpeed Of(Player player, WorldObjectNode moving)
+    {
+        float legs = SkillsOf(player)?.GetValueOrDefault(AvatarAttributeSettingType.SuperSpeed) is int percent ? percent / 100f : 1;
+        legs *= Room.Get<BoosterModule>().MaxOf(GameBoosterSettingType.Speed);
+        foreach (var effect in Room.Get<EffectModule>().Of(player))
+            legs *= MathF.Max(1, effect.Apply(AvatarModifierEffect.Speed, 1));
+        float run = moving.WorldObjectType switch
+        {
+            WorldObjectType.PlayModeAvatar => MovementSpeeds.Walking * legs,
+            // Players can also run with a jetpack, and everything that makes them faster works in the air too. Slow classes fly as fast as
+            // others.
+            WorldObjectType.JetPack => moving.Kind.Speed * MathF.Max(1, legs),
+            _ => moving.Kind.Speed,
+        };
+        // Slow classes jump as high as others, and jets rise faster than they fly forward.
+        return new(Margin * run, Margin * MathF.Max(run, SeatModule.IsVehicle(moving) ? MovementSpeeds.Rising : MovementSpeeds.Walking));
+    }
+
+    /// <summary>How something may have thrown a player's avatar or vehicle since its last position.</summary>
+    /// <param name="distance">How many meters it can have moved by itself since then.</param>
+    /// <param name="fallen">How many meters it has fallen or slid down.</param>
+    public Flight FlightNear(Player player, WorldObjectNode moving, float distance, float fallen)
+    {
+        float speed = LaunchZones.SpeedNear(moving.Position, distance);
+        if (SkillsOf(player) is { } skills && Array.Exists(glidingSkills, skills.ContainsKey))
+            speed = MathF.Max(speed, LaunchZones.WallJumping);
+        // Players slide faster downhill, and fly farther if they land lower.
+        if (speed > 0)
+            speed = new Vector2(speed, LaunchZones.SpeedOfFall(fallen)).Length();
+        // The player's own weapons can push them, too.
+        speed = MathF.Max(speed, Room.Get<PickupModule>().Recoil(player) * MovementSpeeds.OfPush);
+        if (speed < Explosion && Room.Get<SeatModule>().Driven.Any(vehicle => vehicle != moving
+            && Vector3.Distance(vehicle.Position, moving.Position) < NearVehicle + distance))
+            speed = Explosion;
+        return FlightOf(player, speed);
+    }
+
+    /// <summary>The flight of a player who is thrown at a speed. Some effects make players lighter.</summary>
+    public Flight FlightOf(Player player, float speed)
+    {
+        speed = MathF.Min(speed, MovementSpeeds.Thrown);
+        foreach (var effect in Room.Get<EffectModule>().Of(player))
+            speed *= MathF.Max(1, 1 / effect.Apply(AvatarModifierEffect.Weight, 1));
+        return new(speed, LaunchZones.DurationOf(speed));
+    }
+
+    DataDictionary? SkillsOf(Player player) =>
+        player.Avatar?.Data?.GetValueOrDefault(AvatarAttributeSettingType.AvatarSettings) as DataDictionary;
+}
