@@ -12,7 +12,7 @@ public sealed class AwayMonitor(QBGameMode mode)
     double usedAt = Time.Real, toldPageAt = Time.Real;
     bool hasWarned, hasKicked;
 
-    /// <summary><see cref="IdleSeconds"/> when nobody else could need the player's place. Only the time after that counts.</summary>
+    /// <summary><see cref="IdleSeconds"/> when the player was last alone on their own server. Only the time after that counts.</summary>
     double toleratedSeconds;
 
     /// <summary>In seconds.</summary>

@@ -79,8 +79,8 @@ public static class PlayerRoles
         }
 
         /// <summary>Requests an avatar of a class that a world object defines, and to switch to it.</summary>
-        /// <param name="onRefused">Called if the server rejects it. The player keeps the current class.</param>
-        public void CreateSpawnRole(int spawnerId, Action? onRefused = null)
+        /// <param name="onRejected">Called if the server rejects it. The player keeps the current class.</param>
+        public void CreateSpawnRole(int spawnerId, Action? onRejected = null)
         {
             Log.Warning(
                 "If this fails then remember to un-suspend. This can happen in build mode if the avatar spawner is removed by another player.");
@@ -90,7 +90,7 @@ public static class PlayerRoles
                 if (answer.IsDone)
                     return;
                 player.UnSuspendCurrentSpawnRole();
-                onRefused?.Invoke();
+                onRejected?.Invoke();
             });
         }
 

@@ -75,7 +75,7 @@ public sealed class WorldStore(SharedDatabase database) : Store(new("worlds",
     {
         try
         {
-            // Unlike File.Exists, this throws an exception if nobody can tell, for example without access to the folder.
+            // Unlike File.Exists, this throws an exception if the folder is inaccessible.
             File.GetAttributes(PathOf(id));
             return true;
         }
