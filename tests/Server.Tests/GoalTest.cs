@@ -325,6 +325,51 @@ public class GoalTest
         static Vector3 StartOf(World world) => Pose.Of(world.Objects.First(thing => thing.StartingTeam != null), world).Position;
     }
 
+    /// <summary>While players wait for a run to begin, they can't walk, but wind, lifts and trampolines still move them.</summary>
+    /// <param name="drift">In meters per second.</param>
+    /// <param name="duration">In ms. After that, the player stands still and reports nothing.</param>
+    [Theory]
+    [InlineData(WorldObjectType.WindTurbine, 5, 2.5f, 4000)]
+    [InlineData(WorldObjectType.WindTurbine, 10, 20, 2000)]
+    [InlineData(WorldObjectType.Blueprint, 4, 3, 4000)]
+    public void TimeAttack_PlayerCarriedAwayWhileWaiting_TimeCounts(WorldObjectType type, float strength, float drift, int duration)
+    {
+        const int Wait = 4000, Run = 5000, Interval = 200;
+        int flag = 0;
+        float away = drift * duration / 1000;
+        using var server = new TestServer(options => options.SampleWorld = () =>
+        {
+            var world = SmallIsland.Create();
+            var place = Pose.Of(world.Objects.First(thing => thing.StartingTeam != null), world).Position;
+            flag = world.Create(WorldObjectType.TimeAttackFlag, world.Root.Id, place + new Vector3(away + 40, 0, 0)).Id;
+            if (type == WorldObjectType.Blueprint)
+                MovingPlatform.Create(world, world.CreatePrototype(new Dictionary<IntVector, CubeCell> { [default] = new(1) }, 1), place,
+                    Vector3.UnitX, strength);
+            else
+                world.Create(type, world.Root.Id, place, data: new() { { "windSize", strength } });
+            return world;
+        });
+        using var ann = SimulatedClient.Join(server.Server, "Ann");
+        var start = server.Ask(QBGameMode.Play, room => room.Get<TeamModule>().StartOf(room.Players[0]).Position);
+        for (int run = 1; run <= 2; run++)
+        {
+            ann.ReportPose(start, TransformPackageType.Teleport);
+            ann.Settle();
+            for (int time = Interval; time <= Wait + Run; time += Interval)
+            {
+                server.Clock.Pass(Interval);
+                if (time > duration && time <= Wait)
+                    continue;
+                float gone = MathF.Min(away, drift * time / 1000) + MathF.Max(0, time - Wait) * MovementSpeeds.Walking / 1000;
+                ann.ReportPose(start + new Vector3(gone, 0, 0), time == duration ? TransformPackageType.Stop : default);
+                ann.Settle();
+            }
+            ann.Send(new ReportReachedTimeAttackFlag(Run - run, flag));
+            ann.Settle();
+            Assert.Equal(Run - run, ann.Received<GameStatUpdated>().Last().Value);
+        }
+    }
+
     /// <summary>Players see that they have taken the crystals, and can't take them again.</summary>
     [Fact]
     public void Crystals_TakenWhileConnectionFails_AllCount()

@@ -249,6 +249,36 @@ public class UnseenTest
         }
     }
 
+    /// <summary>However long ago that was, and however far they have moved since then.</summary>
+    [Fact]
+    public void Player_HasReachedCheckpoint_RespawnsThere()
+    {
+        Vector3 checkpoint = new(0, 6, 300), away = checkpoint + new Vector3(500, 0, 0);
+        using var server = new TestServer(options => options.SampleWorld = () =>
+        {
+            var world = SmallIsland.Create();
+            world.Create(WorldObjectType.CheckPoint, world.Root.Id, checkpoint);
+            return world;
+        });
+        using var ann = SimulatedClient.Join(server.Server, "Ann");
+        ann.Stand(checkpoint);
+        ann.Settle();
+        server.Ask(QBGameMode.Play, room =>
+        {
+            for (int step = 0; step < 5000; step++)
+                room.Get<RespawnModule>().OnMoved(room.Players[0], new(away, away + new Vector3(step % 2 * 5, 0, 0)));
+            return true;
+        });
+        ann.Stand(away);
+        ann.SetMode(SpawnRoleModeType.Dead);
+        ann.Settle();
+        server.Clock.Pass(4000);
+        ann.SetMode(SpawnRoleModeType.Playing);
+        ann.ReportPose(checkpoint, TransformPackageType.Teleport);
+        ann.Settle();
+        Assert.Equal(checkpoint, server.Ask(QBGameMode.Play, room => room.World.Find(ann.AvatarId)!.Position));
+    }
+
     /// <summary>The respawn key lets players restart after a second. Many do so whenever they miss a jump.</summary>
     [Theory]
     [InlineData(600)]

@@ -90,8 +90,8 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
         var speed = Room.Get<SpeedModule>().Of(player, worldObject);
         var (from, to) = (worldObject.Position, report.Position);
         int passed = Math.Min(Room.Time - track.Last.Time, MovementBudget.MaxSaved);
-        track.Budget.MayFly(Room.Get<SpeedModule>().FlightNear(player, worldObject, speed.Run * passed / 1000,
-            track.Budget.Fallen + from.Y - to.Y));
+        var flight = Room.Get<SpeedModule>().FlightNear(player, worldObject, speed.Run * passed / 1000, track.Budget.Fallen + from.Y - to.Y);
+        track.Budget.MayFly(flight);
 
         if (!isVehicle && !track.Budget.Allows(to - from, speed) && Room.Get<RespawnModule>().Allows(player, from, to))
         {
@@ -113,7 +113,7 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
         // Vehicles can also roll on without their driver.
         if (!isVehicle || player.Avatar?.GroupId == worldObject.Id)
         {
-            Room.Get<RunModule>().OnMoved(player, to, speed, track.Budget.IsThrown);
+            Room.Get<RunModule>().OnMoved(player, to, speed, isCarried: flight.Speed > 0 || track.Budget.IsThrown);
             Room.Get<RespawnModule>().OnMoved(player, new(from, to));
         }
         if (report.Type == TransformPackageType.Teleport && track.Ahead == null)

@@ -39,6 +39,9 @@ sealed class RespawnModule(Room room) : RoomModule(room)
     {
         public List<Movement> Steps { get; } = [];
 
+        /// <summary>Players return there however long ago they reached them.</summary>
+        public HashSet<WorldObjectNode> Checkpoints { get; } = [];
+
         public WorldObjectNode? LastCheckpoint { get; set; }
     }
 
@@ -91,8 +94,9 @@ sealed class RespawnModule(Room room) : RoomModule(room)
         if (around.Any(exit => Array.Exists(Landmarks, entrance => IsConnected(entrance.Thing, exit.Thing)
             && Vector3.Distance(entrance.Place, before) < Near && Room.Get<TriggerModule>().MayUse(player, entrance.Thing))))
             return true;
-        if (!around.Any(mark => IsStart(player, mark.Thing)) && !memories[player].Steps.Exists(step => step.DistanceTo(place) < Near)
-            || !player.TryAcquire("appear", appearing))
+        var memory = memories[player];
+        if (!around.Any(mark => IsStart(player, mark.Thing) || memory.Checkpoints.Contains(mark.Thing))
+            && !memory.Steps.Exists(step => step.DistanceTo(place) < Near) || !player.TryAcquire("appear", appearing))
             return false;
         // The player has died and carries nothing anymore.
         Room.Get<DeliveryModule>().Free(player);
@@ -109,6 +113,7 @@ sealed class RespawnModule(Room room) : RoomModule(room)
                 // Checkpoints heal players who come from another one.
                 Room.Get<HealthModule>().Heal(player);
                 memory.LastCheckpoint = worldObject;
+                memory.Checkpoints.Add(worldObject);
             }
         var steps = memory.Steps;
         if (!Room.Get<HealthModule>().Plays(player) || steps.Count > 0 && Vector3.Distance(steps[^1].To, movement.To) < StepLength)

@@ -34,6 +34,9 @@ sealed class RunModule(Room room) : RoomModule(room)
         /// <summary>When the player left; null if they haven't.</summary>
         public int? Left { get; set; }
 
+        /// <summary>Whether something else may have moved the player away from the start.</summary>
+        public bool IsCarried { get; set; }
+
         /// <summary>The player's last positions, and when they arrived. One is older than <see cref="MaxDelay"/>.</summary>
         public List<(Vector3 Place, int Time)> Trace { get; } = [(start, since)];
 
@@ -80,8 +83,9 @@ sealed class RunModule(Room room) : RoomModule(room)
         float distance = ((place - run.Start) with { Y = 0 }).Length();
         if (run.Left != null || distance < AtStart && place.Y - run.Start.Y < HighestJump)
             return;
-        // Players who are carried or pushed away haven't started to run yet.
-        if (!isCarried)
+        // Players who are carried or thrown away haven't started to run yet, even after they have landed.
+        run.IsCarried |= isCarried;
+        if (!run.IsCarried)
             run.Left = Room.Time - (int)MathF.Min(1000 * distance / speed.Run, Room.Time - run.Since);
         else if (Room.Time - run.Since > MaxWait)
             run.Left = Room.Time;
