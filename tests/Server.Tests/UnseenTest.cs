@@ -228,6 +228,38 @@ public class UnseenTest
         Vector3 PlaceAfter(float way) => top + MathF.Min(way, Length) * down + MathF.Max(0, way - Length) * Vector3.UnitX;
     }
 
+    /// <summary>On level ice, everybody becomes twice as fast as on other ground.</summary>
+    /// <param name="percent">Of the usual speed.</param>
+    [Theory]
+    [InlineData(100)]
+    [InlineData(200)]
+    public void Player_RunsOnLevelIce_IsNotLeftBehind(int percent)
+    {
+        const byte Ice = 25;
+        var start = new Vector3(0, 300, 0);
+        using var server = new TestServer(options => options.SampleWorld = () =>
+        {
+            var world = SmallIsland.Create();
+            var plate = world.CreatePrototype(new Dictionary<IntVector, CubeCell> { [default] = new(Ice) }, 8);
+            for (int way = 0; way < 2000; way += 8)
+                world.CreateModel(WorldObjectType.CubeModel, world.Root.Id, start + new Vector3(way, 0, 0), plate);
+            return world;
+        });
+        using var ann = SimulatedClient.Join(server.Server, "Ann");
+        ann.Learn(AvatarAttributeSettingType.SuperSpeed, percent);
+        ann.Stand(start);
+        ann.Settle();
+        var place = start;
+        for (int step = 1; step <= 300; step++)
+        {
+            server.Clock.Pass(200);
+            place.X = 2 * MovementSpeeds.Walking * percent / 100 * step / 5;
+            ann.ReportPose(place);
+            ann.Settle();
+        }
+        Assert.Equal(place, server.Ask(QBGameMode.Play, room => room.World.Find(ann.AvatarId)!.Position));
+    }
+
     /// <summary>While the server moves a player towards an earlier position, the next one is already on its way.</summary>
     [Fact]
     public void Player_BehindWithSlowConnection_NextPositionCounts()

@@ -90,7 +90,7 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
         var speed = Room.Get<SpeedModule>().Of(player, worldObject);
         var (from, to) = (worldObject.Position, report.Position);
         int passed = Math.Min(Room.Time - track.Last.Time, MovementBudget.MaxSaved);
-        var flight = Room.Get<SpeedModule>().FlightNear(player, worldObject, speed.Run * passed / 1000, track.Budget.Fallen + from.Y - to.Y);
+        var flight = Room.Get<SpeedModule>().FlightNear(player, worldObject, speed, passed, track.Budget.Fallen + from.Y - to.Y);
         track.Budget.MayFly(flight);
 
         if (!isVehicle && !track.Budget.Allows(to - from, speed) && Room.Get<RespawnModule>().Allows(player, from, to))

@@ -43,11 +43,15 @@ sealed class SpeedModule(Room room) : RoomModule(room)
     }
 
     /// <summary>How something may have thrown a player's avatar or vehicle since its last position.</summary>
-    /// <param name="distance">How many meters it can have moved by itself since then.</param>
+    /// <param name="own">Its own maximum speed.</param>
+    /// <param name="passed">How many ms ago that was.</param>
     /// <param name="fallen">How many meters it has fallen or slid down.</param>
-    public Flight FlightNear(Player player, WorldObjectNode moving, float distance, float fallen)
+    public Flight FlightNear(Player player, WorldObjectNode moving, MaxSpeed own, int passed, float fallen)
     {
-        float speed = LaunchZones.SpeedNear(moving.Position, distance);
+        float distance = own.Run * passed / 1000, speed = LaunchZones.SpeedNear(moving.Position, distance);
+        // On ice, fast players also become twice as fast as on other ground.
+        if (speed > 0 && !SeatModule.IsVehicle(moving))
+            speed = MathF.Max(speed, own.Run / Margin);
         if (SkillsOf(player) is { } skills && Array.Exists(glidingSkills, skills.ContainsKey))
             speed = MathF.Max(speed, LaunchZones.WallJumping);
         // Players slide faster downhill, and fly farther if they land lower.
