@@ -16,9 +16,10 @@ public class MovementBudgetTest
     [InlineData("appears far away after an interruption", 500, 15_000, 5, "interrupted")]
     [InlineData("runs while hidden", 100, 10_000, 30, "hidden")]
     [InlineData("is thrown at 45 m/s", 70, 2000, 70, "", 45)]
-    [InlineData("claims to be thrown much farther", 700, 2000, 156, "", 45)]
+    [InlineData("claims to be thrown much farther", 700, 2000, 171, "", 45)]
     [InlineData("slides on ice at 40 m/s", 800, 20_000, 800, "", 45, 1000)]
-    [InlineData("claims to slide at 100 m/s", 2000, 20_000, 488, "", 45, 2000)]
+    [InlineData("slides on ice at 17 m/s", 1020, 60_000, 1020, "on a slow connection", 8, 2000)]
+    [InlineData("claims to slide at 100 m/s", 2000, 20_000, 520, "", 45, 2000)]
     public void Player_Moves_ArrivesUnlessImpossible(string how, float meters, int duration, float arrives, string state = "",
         float throws = 0, float nearUntil = 10)
     {
@@ -26,7 +27,7 @@ public class MovementBudgetTest
         var budget = new MovementBudget(0);
         budget.Pass(60_000);
         float place = 0;
-        int interval = state == "interrupted" ? duration : Interval;
+        int interval = state switch { "interrupted" => duration, "on a slow connection" => 1000, _ => Interval };
         for (int time = Math.Min(interval, duration); time <= duration; time += interval)
         {
             budget.Pass(60_000 + time, isCounted: state != "hidden", isInterrupted: state == "interrupted");
@@ -48,7 +49,7 @@ public class MovementBudgetTest
     /// <summary>Hits throw players even during a flight, but objects near them don't before they have landed.</summary>
     [Theory]
     [InlineData(true, 140)]
-    [InlineData(false, 70)]
+    [InlineData(false, 75)]
     public void Player_ThrownTwice_FliesTwiceAsFarIfHit(bool isHit, float arrives)
     {
         var budget = new MovementBudget(0);

@@ -54,8 +54,9 @@ sealed class MovementBudget(int now)
     /// <summary>Called when something near the object may throw it, which can happen again after it has landed.</summary>
     public void MayFly(Flight possible)
     {
+        // It may also have landed and flown again since the last report.
         if (!IsThrown && possible.Distance > flight)
-            (flight, airborne) = (possible.Distance, possible.Duration);
+            (flight, airborne) = (possible.Distance + possible.Speed * MathF.Min(-airborne, ReportInterval) / 1000, possible.Duration);
     }
 
     /// <summary>Called when something has thrown the object, possibly during a flight.</summary>
@@ -72,11 +73,12 @@ sealed class MovementBudget(int now)
     {
         bool isPossible = Allows(movement, speed);
         float length = speed.LengthOf(movement);
-        float run = MathF.Min(length, speed.Run * (isPossible ? saved : MathF.Min(saved, ReportInterval)) / 1000);
+        // Objects that are always fast must keep some time for late positions, too.
+        float flown = isPossible ? Math.Clamp(length - speed.Run * (saved - MaxSaved / 2) / 1000, 0, flight) : 0;
+        float run = isPossible ? length - flown : MathF.Min(length, speed.Run * MathF.Min(saved, ReportInterval) / 1000);
         float part = isPossible ? 1 : run / length;
         saved = MathF.Max(0, saved - 1000 * run / speed.Run);
-        if (isPossible)
-            flight = MathF.Max(0, flight + run - length);
+        flight -= flown;
         Fallen = MathF.Max(0, Fallen - part * movement.Y);
         return part;
     }
