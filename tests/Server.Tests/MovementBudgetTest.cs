@@ -64,4 +64,24 @@ public class MovementBudgetTest
         }
         Assert.Equal(arrives, place, 0.1f);
     }
+
+    /// <summary>Players who jump whenever they land stay as fast as several pushes have made them.</summary>
+    /// <param name="pause">In ms, between the pushes and the fast movement.</param>
+    [Theory]
+    [InlineData(1, 0, true)]
+    [InlineData(4, 0, true)]
+    [InlineData(4, 20_000, false)]
+    public void Player_PushedAndJumpsOn_IsFastUntilSlow(int pushes, int pause, bool isFast)
+    {
+        var budget = new MovementBudget(0);
+        for (int i = 0; i < pushes; i++)
+            budget.Push(new(40, 2700));
+        float least = 1;
+        for (int time = Interval; time <= pause + 20_000; time += Interval)
+        {
+            budget.Pass(time);
+            least = MathF.Min(least, budget.Move(new Vector3(time <= pause ? 8 : 8 + 40 * pushes, 0, 0) * Interval / 1000, new(10, 10)));
+        }
+        Assert.Equal(isFast, least == 1);
+    }
 }

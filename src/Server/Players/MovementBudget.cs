@@ -14,8 +14,11 @@ sealed class MovementBudget(int now)
     /// <summary>In ms. Clients report the positions of moving players more often.</summary>
     public const int ReportInterval = 500;
 
-    /// <summary>In ms. Players who land lower fly longer, and their last positions may arrive late.</summary>
+    /// <summary>In ms. Players who land lower or jump on fly longer, and their last positions may arrive late.</summary>
     const int MaxDelay = 6000;
+
+    /// <summary>In meters per second. Players who are pushed several times are soon out of range.</summary>
+    const float MaxPushed = 300;
 
     /// <summary>The part of <see cref="Fallen"/> that friction uses up each second.</summary>
     const float Friction = 0.2f;
@@ -23,8 +26,8 @@ sealed class MovementBudget(int now)
     /// <summary>The saved time, and the time until an object that was thrown up has landed, in ms.</summary>
     float saved = MaxSaved, airborne;
 
-    /// <summary>How many meters farther than by itself the object can still fly.</summary>
-    float flight;
+    /// <summary>How many meters farther than by itself the object can still fly, and how fast pushes have made it.</summary>
+    float flight, pushed;
 
     int updated = now;
 
@@ -46,7 +49,9 @@ sealed class MovementBudget(int now)
         Fallen *= MathF.Max(0, 1 - Friction * passed / 1000);
         airborne -= passed;
         if (airborne < -MaxDelay)
-            flight = 0;
+            flight = pushed = 0;
+        // Players who jump whenever they land keep the speed of a push.
+        flight = MathF.Max(flight, MathF.Min(flight + pushed * passed / 1000, pushed * MaxSaved / 1000));
         if (isCounted)
             saved = isInterrupted ? saved + passed : MathF.Min(saved + passed, MathF.Max(saved - passed, MaxSaved));
     }
@@ -61,6 +66,13 @@ sealed class MovementBudget(int now)
 
     /// <summary>Called when something has thrown the object, possibly during a flight.</summary>
     public void Fly(Flight more) => (flight, airborne) = (flight + more.Distance, more.Duration);
+
+    /// <summary>Called when a hit has pushed the object. Several pushes add up until it has slowed down.</summary>
+    public void Push(Flight more)
+    {
+        Fly(more);
+        pushed = MathF.Min(pushed + more.Speed, MaxPushed);
+    }
 
     /// <summary>Whether the object can have completed a movement by now.</summary>
     public bool Allows(Vector3 movement, MaxSpeed speed) => speed.LengthOf(movement) <= speed.Run * saved / 1000 + flight;
@@ -79,6 +91,9 @@ sealed class MovementBudget(int now)
         float part = isPossible ? 1 : run / length;
         saved = MathF.Max(0, saved - 1000 * run / speed.Run);
         flight -= flown;
+        // It hasn't slowed down yet.
+        if (saved < MaxSaved - ReportInterval)
+            airborne = MathF.Max(airborne, 0);
         Fallen = MathF.Max(0, Fallen - part * movement.Y);
         return part;
     }

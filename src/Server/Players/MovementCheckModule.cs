@@ -131,8 +131,10 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
     /// <summary>Called when a hit pushes a player.</summary>
     public void Push(int actor, float impulse)
     {
-        if (Room.FindPlayer(actor) is { Avatar: { } avatar } victim)
-            Throw(victim, Room.Get<SeatModule>().CarrierOf(avatar), impulse * MovementSpeeds.OfPush);
+        if (Room.FindPlayer(actor) is not { Avatar: { } avatar } victim)
+            return;
+        var flight = Room.Get<SpeedModule>().FlightOf(victim, impulse * MovementSpeeds.OfPush);
+        TrackOf(victim, Room.Get<SeatModule>().CarrierOf(avatar)).Budget.Push(flight);
     }
 
     /// <summary>Called when something throws a player's avatar or vehicle.</summary>
