@@ -260,6 +260,27 @@ public class UnseenTest
         Assert.Equal(place, server.Ask(QBGameMode.Play, room => room.World.Find(ann.AvatarId)!.Position));
     }
 
+    /// <summary>Players who jump whenever they land keep the speed that an item has given them.</summary>
+    [Fact]
+    public void Player_JumpsOnAfterEffectEnds_IsNotLeftBehind()
+    {
+        var effect = BodyEffects.All[AvatarModifierPackageType.NinjaRun];
+        using var server = new TestServer();
+        using var ann = SimulatedClient.Join(server.Server, "Ann");
+        var place = server.Ask(QBGameMode.Play, room =>
+        {
+            room.Get<EffectModule>().Begin(ann.Actor, effect.Type);
+            return room.World.Find(ann.AvatarId)!.Position;
+        });
+        for (int step = 0; step < 100; step++)
+        {
+            server.Clock.Pass(200);
+            ann.ReportPose(place += new Vector3(effect.Apply(AvatarModifierEffect.Speed, MovementSpeeds.Walking) / 5, 0, 0));
+            ann.Settle();
+        }
+        Assert.Equal(place, server.Ask(QBGameMode.Play, room => room.World.Find(ann.AvatarId)!.Position));
+    }
+
     /// <summary>While the server moves a player towards an earlier position, the next one is already on its way.</summary>
     [Fact]
     public void Player_BehindWithSlowConnection_NextPositionCounts()

@@ -37,6 +37,9 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
         /// <summary>How the position last changed, and when that was reported, in ms of the room's time.</summary>
         public (Vector3 Change, int Time) Last { get; set; } = (Vector3.Zero, now);
 
+        /// <summary>The speed that the object could reach by itself at the last report, in meters per second.</summary>
+        public float MaxSpeed { get; set; }
+
         /// <summary>The last report, if the object can't have reached its position yet.</summary>
         public UpdateWorldObject? Ahead { get; set; }
     }
@@ -92,6 +95,10 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
         int passed = Math.Min(Room.Time - track.Last.Time, MovementBudget.MaxSaved);
         var flight = Room.Get<SpeedModule>().FlightNear(player, worldObject, speed, passed, track.Budget.Fallen + from.Y - to.Y);
         track.Budget.MayFly(flight);
+        // An effect has ended, but players who jump on are still as fast.
+        if (speed.Run < track.MaxSpeed)
+            track.Budget.Push(Room.Get<SpeedModule>().FlightOf(player, track.MaxSpeed - speed.Run));
+        track.MaxSpeed = speed.Run;
 
         if (!isVehicle && !track.Budget.Allows(to - from, speed) && Room.Get<RespawnModule>().Allows(player, from, to))
         {
