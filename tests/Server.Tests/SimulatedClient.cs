@@ -164,9 +164,15 @@ sealed class SimulatedClient : IPeerListener, IDisposable
         InRoom(room => room.Get<HitModule>()
             .Mark(actor, room.Players.First(player => player.Actor == Actor), new(InteractionPackageType.SwordHit)));
 
-    /// <summary>Gives the player's avatar a skill, as if it belonged to a class.</summary>
-    public void Learn(string skill, object value) => InRoom(room => room.World.SetData(room.World.Find(AvatarId)!,
-        new() { [AvatarAttributeSettingType.AvatarSettings] = new DataDictionary { [skill] = value } }));
+    /// <summary>Gives the player's avatar another skill, as if it belonged to a class.</summary>
+    public void Learn(string skill, object value) => InRoom(room =>
+    {
+        var avatar = room.World.Find(AvatarId)!;
+        var skills = HashtableFunctions.DeepCopyHashTable(
+            avatar.Data?.GetValueOrDefault(AvatarAttributeSettingType.AvatarSettings) as DataDictionary ?? []);
+        skills[skill] = value;
+        room.World.SetData(avatar, new() { [AvatarAttributeSettingType.AvatarSettings] = skills });
+    });
 
     public void SetMode(SpawnRoleModeType mode) =>
         Send(new UpdateWorldObjectRunTimeData(AvatarId, new() { { "spawnRoleModeType", (int)mode } }));

@@ -134,18 +134,28 @@ public class UnseenTest
     }
 
     /// <summary>The others used to see players of slow classes jerk when they jumped all the time.</summary>
-    [Fact]
-    public void Player_OfSlowClass_JumpsAsHighAsOthersButRunsSlowly()
+    /// <param name="up">How many steps lead up before three lead down.</param>
+    /// <param name="rise">In meters per step.</param>
+    [Theory]
+    [InlineData(4, 1.25f)]
+    [InlineData(180, 2.5f, 200, AvatarModifierPackageType.Enlarged)]
+    public void Player_OfSlowClass_JumpsAsHighAsOthersButRunsSlowly(int up, float rise, int jumpHeight = 100,
+        AvatarModifierPackageType effect = AvatarModifierPackageType.None)
     {
         using var server = new TestServer();
         using var ann = SimulatedClient.Join(server.Server, "Ann");
         ann.SetMode(SpawnRoleModeType.Playing);
         ann.Learn(AvatarAttributeSettingType.SuperSpeed, 20);
+        ann.Learn(AvatarAttributeSettingType.JumpHeight, jumpHeight);
+        server.Ask(QBGameMode.Play, room =>
+        {
+            room.Get<EffectModule>().Begin(ann.Actor, effect);
+            return true;
+        });
         var place = PlaceOfAnn();
         for (int step = 0; step < 200; step++)
         {
-            // Four steps up, three down.
-            Move(MovementSpeeds.Walking * 0.2f, step % 7 < 4 ? 1.25f : -5 / 3f);
+            Move(MovementSpeeds.Walking * 0.2f, step % (up + 3) < up ? rise : -rise * up / 3);
             Assert.Equal(place, PlaceOfAnn());
         }
         for (int step = 0; step < 50; step++)

@@ -26,10 +26,7 @@ sealed class SpeedModule(Room room) : RoomModule(room)
     /// <summary>The maximum speed of a player's avatar or vehicle.</summary>
     public MaxSpeed Of(Player player, WorldObjectNode moving)
     {
-        float legs = SkillsOf(player)?.GetValueOrDefault(AvatarAttributeSettingType.SuperSpeed) is int percent ? percent / 100f : 1;
-        legs *= Room.Get<BoosterModule>().MaxOf(GameBoosterSettingType.Speed);
-        foreach (var effect in Room.Get<EffectModule>().Of(player))
-            legs *= MathF.Max(1, effect.Apply(AvatarModifierEffect.Speed, 1));
+        float legs = Strength(AvatarAttributeSettingType.SuperSpeed, GameBoosterSettingType.Speed, AvatarModifierEffect.Speed);
         float run = moving.WorldObjectType switch
         {
             WorldObjectType.PlayModeAvatar => MovementSpeeds.Walking * legs,
@@ -39,7 +36,18 @@ sealed class SpeedModule(Room room) : RoomModule(room)
             _ => moving.Kind.Speed,
         };
         // Slow classes jump as high as others, and jets rise faster than they fly forward.
-        return new(Margin * run, Margin * MathF.Max(run, SeatModule.IsVehicle(moving) ? MovementSpeeds.Rising : MovementSpeeds.Walking));
+        float jump = Strength(AvatarAttributeSettingType.JumpHeight, GameBoosterSettingType.JumpPower, AvatarModifierEffect.JumpPower);
+        float rise = SeatModule.IsVehicle(moving) ? MovementSpeeds.Rising : MovementSpeeds.Walking * MathF.Sqrt(MathF.Max(1, jump));
+        return new(Margin * run, Margin * MathF.Max(run, rise));
+
+        float Strength(string skill, string booster, AvatarModifierEffect changed)
+        {
+            float strength = SkillsOf(player)?.GetValueOrDefault(skill) is int percent ? percent / 100f : 1;
+            strength *= Room.Get<BoosterModule>().MaxOf(booster);
+            foreach (var effect in Room.Get<EffectModule>().Of(player))
+                strength *= MathF.Max(1, effect.Apply(changed, 1));
+            return strength;
+        }
     }
 
     /// <summary>How something may have thrown a player's avatar or vehicle since its last position.</summary>
