@@ -147,6 +147,10 @@ public class InventoryTest
         var taken = bob.Ask(new AddWorldObjectToInventory(other)).Read<InventoryAnswer>();
         Assert.Equal(kept.Author, taken.Author);
         Assert.Equal(AddItemToMarketPlace.IsOthersWork, bob.Ask(new AddItemToMarketPlace(taken.Item, "Cube", "Mine now")).ReturnCode);
+        // She can still save it herself.
+        var own = ann.Ask(new AddWorldObjectToInventory(other));
+        Assert.Equal(0, own.ReturnCode);
+        Assert.Equal(0, ann.Ask(new AddItemToMarketPlace(own.Read<InventoryAnswer>().Item, "Cube", "Really mine")).ReturnCode);
         server.Restart();
         using var later = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
         var items = later.Received<InventoryListed>().SelectMany(list => list.Items).ToDictionary();

@@ -204,8 +204,12 @@ sealed class BuilderInventoryModule(Room room) : RoomModule(room)
                 source?.Name ?? standard?.Name ?? CommonValues.UnnamedModel,
                 source?.Description ?? standard?.Description ?? "", IsListed: false, IsDeleted: false), package);
         });
-        worldObject.ItemId = item.Id;
-        World.Touch(worldObject);
+        // A friend's model stays as it is. Otherwise, the friend couldn't save it anymore.
+        if (maker == sender.Profile.Id || worldObject.ItemId != (int)BuiltInItem.CubeModel)
+        {
+            worldObject.ItemId = item.Id;
+            World.Touch(worldObject);
+        }
         BringElsewhere(sender, item.Id);
         return new(id, item.Id, (int)CubeModels, (int)WorldObjectType.CubeModel, item.Name, package, item.Slot, IsResellable: true,
             item.Author, item.Original, ItemStore.PriceOfPlayers);
