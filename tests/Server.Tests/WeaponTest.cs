@@ -204,6 +204,48 @@ public class WeaponTest
         }
     }
 
+    /// <summary>Players saw these hits while they or their targets ran past a gap, but a quarter of them had no effect.</summary>
+    /// <param name="gap">In meters.</param>
+    [Theory]
+    [InlineData(1, false, true)]
+    [InlineData(1, true, true)]
+    [InlineData(0, false, false)]
+    public void Hit_PlayerRunsPastGap_CountsIfShooterSawIt(int gap, bool isShooterRunning, bool counts)
+    {
+        using var server = new TestServer(options => options.SampleWorld = () =>
+        {
+            var world = SmallIsland.Create();
+            var wall = world.CreatePrototype(Enumerable.Range(0, 800).Where(cell => gap == 0 || cell % 80 is not (39 or 40)).Select(cell =>
+                KeyValuePair.Create(new IntVector(cell % 80 - 40, cell / 80, 0), new CubeCell(4))), 0.5f);
+            world.CreateModel(WorldObjectType.CubeModel, world.Root.Id, place + new Vector3(0.25f, 0.25f, 8), wall);
+            return world;
+        });
+        using var ann = SimulatedClient.Join(server.Server, "Ann");
+        using var eve = SimulatedClient.Join(server.Server, "Eve");
+        var (runner, other) = isShooterRunning ? (eve, ann) : (ann, eve);
+        Stand(other, place);
+        server.Arm(eve, AvatarItemType.CenterGun);
+        for (float start = -9; start < -6; start += 0.4f)
+        {
+            Stand(runner, place + new Vector3(start, 0, 10));
+            server.Clock.Pass(HitModule.TraceLength + 500);
+            for (int step = 1; step <= 10; step++)
+            {
+                server.Clock.Pass(100);
+                other.Settle();
+                server.Clock.Pass(100);
+                runner.ReportPose(place + new Vector3(start + 1.6f * step, 0, 10));
+                runner.Settle();
+            }
+            int before = ann.Received<WorldObjectCalled>().Count();
+            eve.Send(new CallWorldObject(ann.AvatarId,
+                new ParameterTable { { 0, new InteractionData(InteractionPackageType.CenterGun).ToByteArray() } }));
+            eve.Settle();
+            ann.Settle();
+            Assert.Equal(counts, ann.Received<WorldObjectCalled>().Count() > before);
+        }
+    }
+
     /// <summary>After a lost packet, many hits arrive together. All but three were rejected.</summary>
     [Fact]
     public void Hits_ArriveTogether_CountAsFastAsWeaponFires()

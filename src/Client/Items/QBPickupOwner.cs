@@ -103,6 +103,8 @@ public abstract class QBPickupOwner : QBComponent
         if (changes || firing && Time.Now > prevUpdateLineOfFireTime + UpdateLineOfFireInterval)
         {
             prevUpdateLineOfFireTime = Time.Now;
+            // The server checks whether the player can see the target from here.
+            QBGameControllerBase.OperationRequests.ReportPlace(WorldObjectParent!.Id);
             QBGameControllerBase.OperationRequests.UpdateLineOfFire(WorldObjectParent!.Id, lookDirection, LookOrigin);
         }
         if (changes)

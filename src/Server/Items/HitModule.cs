@@ -286,14 +286,17 @@ sealed class HitModule(Room room) : RoomModule(room)
             : lineOfSight.IsFree(from, to, range, isAbove, size);
     }
 
-    /// <summary>The recent positions of an object, newest first.</summary>
+    /// <summary>
+    /// The recent positions of an object, newest first. They are as close together as the client reports them, because players who run past
+    /// a door are only visible there for a moment.
+    /// </summary>
     List<Vector3> Places(int id)
     {
         var places = new List<Vector3>();
         if (World.Find(id) is { } worldObject)
             places.Add(Pose.Of(worldObject, World).Position);
         if (traces.TryGetValue(id, out var trace))
-            places.AddRange(trace.Where((_, i) => i % 4 == 0).Select(moment => moment.Place).Reverse());
+            places.AddRange(trace.Where((_, i) => i % 2 == 0).Select(moment => moment.Place).Reverse());
         return places;
     }
 }

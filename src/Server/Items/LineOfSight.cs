@@ -29,10 +29,10 @@ sealed class LineOfSight(World world, Func<int> time, bool isBuilt)
     const int CacheDuration = 5000;
 
     /// <summary>
-    /// How many cells are checked for a shot, which takes a millisecond or two. Usually there are some hundred between two players. Where
+    /// How many cells are checked for a shot, which takes a few milliseconds. Usually there are some hundred between two players. Where
     /// somebody has built more, nothing blocks the view.
     /// </summary>
-    const int MaxCells = 50_000;
+    const int MaxCells = 100_000;
 
     readonly Dictionary<WorldObjectNode, Wall> walls = [];
     int? builtAt;

@@ -465,6 +465,30 @@ public sealed class ShootingTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>The server only knew a position where a wall was in the way, so hits had no effect.</summary>
+    [Fact]
+    public void Gun_FiredWhileRunningPastDoor_PositionIsReported()
+    {
+        // The test runs faster than players can.
+        run.Options.SkipsCheatChecks = true;
+        using var other = Target(distance: 6);
+        Take(AvatarItemType.SixShooter);
+        Aim();
+        Input.FeedKey(Key.D, true);
+        QBGameControllerBase.OperationRequests.ReportPlace(Avatar.Id);
+        // Others receive positions that are 100 ms apart. The next regular report is due after 200 ms.
+        for (var sinceReport = Stopwatch.StartNew(); sinceReport.ElapsedMilliseconds < 120;)
+            run.Frames(1);
+        var place = Avatar.WorldPosition;
+        Pull();
+        Input.FeedKey(Key.D, false);
+        other.Until(() => Service() && other.Received<LineOfFireUpdated>().Any());
+        var known = other.Events.TakeWhile(heard => (byte)heard.Code != MessageCode<LineOfFireUpdated>.Value)
+            .Last(heard => (byte)heard.Code == MessageCode<WorldObjectUpdated>.Value);
+        Assert.InRange(Vector3.Distance(place, new MessageBody(known.Parameters).Read<WorldObjectUpdated>().Position), 0, 0.5f);
+        Assert.Empty(run.TakeErrors());
+    }
+
     [Fact]
     public void Gun_FiredFromMovingPlatform_HitsTargetInCrosshair()
     {
