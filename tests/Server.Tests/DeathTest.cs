@@ -183,6 +183,35 @@ public class DeathTest
         void Shoot(SimulatedClient victim) => DeathTest.Shoot(ann, victim, InteractionPackageType.RailGunHit);
     }
 
+    /// <summary>The server killed players whose clients had protected or healed them before all hits arrived.</summary>
+    [Theory]
+    [InlineData(AvatarItemType.Mutant)]
+    [InlineData(AvatarItemType.Health)]
+    public void Player_TakesItemWhileBeingHit_Survives(AvatarItemType item)
+    {
+        int pickup = 0;
+        using var server = new TestServer(options => options.SampleWorld = () =>
+        {
+            var world = SmallIsland.Create();
+            pickup = world.Create(WorldObjectType.PickupItemSpawner, world.Root.Id, new(5, 30, 0),
+                data: new() { ["itemType"] = (int)item }).Id;
+            return world;
+        });
+        using var ann = SimulatedClient.Join(server.Server, "Ann");
+        using var eve = SimulatedClient.Join(server.Server, "Eve");
+        server.Arm(eve, AvatarItemType.Bazooka);
+        ann.Stand(new(5, 30, 0));
+        eve.Stand(new(0, 30, 0));
+        server.Clock.Pass(6500);
+        for (int hit = 0; hit < 3; hit++)
+            Blast(eve, ann.AvatarId);
+        ann.Send(new EnterTriggerBox([pickup, ann.AvatarId]));
+        ann.Settle();
+        server.Clock.Pass(4500);
+        eve.Settle();
+        Assert.Equal((3, 0), (eve.Received<WorldObjectCalled>().Count(), eve.Received<GameMsgPosted>().Count()));
+    }
+
     /// <summary>The kill used to count twice: when the server had waited long enough, and when the victim's client reported it.</summary>
     [Fact]
     public void Kill_VictimsClientReportsItLate_CountsOnce()

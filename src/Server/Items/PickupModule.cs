@@ -188,7 +188,8 @@ sealed class PickupModule(Room room) : RoomModule(room)
         if (kind.Effect is { } effect)
         {
             Room.Get<EffectModule>().Begin(player.Actor, effect.Begins);
-            if (effect.Heals)
+            // Mutants can't be hurt, so their clients ignore hits that were already on their way.
+            if (effect.Heals || effect.Begins == AvatarModifierPackageType.Mutant)
                 Room.Get<HealthModule>().Heal(player);
             return;
         }
