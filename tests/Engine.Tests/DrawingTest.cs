@@ -189,6 +189,17 @@ public abstract class DrawingTest : RenderingTest
         Assert.Equal((255, 0, 0), Look(20, 32));
     }
 
+    /// <summary>Happens when a preview closes while the screen isn't drawn. Binding its target again would be an error.</summary>
+    [Fact]
+    public void RenderTexture_LastTargetDestroyed_OthersCanStillBeUsed()
+    {
+        Assert.Equal((0, 0, 255), Look(32, 32));
+        camera.Target = new(Size, Size);
+        camera.RenderNow();
+        camera.Target.Destroy();
+        Assert.Equal([0, 0, 255, 255], Pixel(target.Read(), 32, 32));
+    }
+
     [Fact]
     public void Ground_SunRoofAndLight_HasExpectedBrightness()
     {

@@ -332,6 +332,8 @@ sealed unsafe class GraphicsDevice
     {
         if (boundFrame == frame)
             boundFrame = null;
+        if (targetFrame == frame)
+            targetFrame = 0;
     }
 
     /// <summary>
