@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Diagnostics;
 using System.Numerics;
 using System.Runtime.CompilerServices;
 
@@ -516,5 +517,43 @@ public sealed class SoftwareDrawingTest() : DrawingTest(simulatesGpu: false)
 
         int CountForms() =>
             shaders.Sum(shader => Shader.Find(shader).Programs.Count(form => form?.BelongsTo(GraphicsDevice.Current!) == true));
+    }
+
+    /// <summary>Otherwise, the game would stall for half a second when the sea first appears.</summary>
+    [Fact]
+    public void Mirror_ObjectsAlreadyDrawn_CompilesNoShaders()
+    {
+        Assert.SkipUnless(Graphics.Card.Name.Contains("llvmpipe"), "Only measures the usual software renderer.");
+        var camera = Scenes.FindFirst<Camera>()!;
+        // On a busy machine, a single image can take long for other reasons.
+        Assert.Contains(Enumerable.Range(0, 9).Select(_ => CompareMirror()), share => share < 0.1);
+
+        // Returns the time for the first mirrored image as a share of the time for the first image.
+        double CompareMirror()
+        {
+            // The driver caches compiled shaders on disk, so this one always differs.
+            Shader.Register("New", $$"""
+                #ifdef VERTEX
+                layout(location = 0) in vec3 Position;
+                void main() { gl_Position = Project((ObjectToWorld() * vec4(Position * 1.{{Random.Shared.Next()}}, 1)).xyz); }
+                #else
+                out vec4 Result;
+                void main() { Result = vec4(1); }
+                #endif
+                """);
+            Put(Shapes.Cube, Color.White, new(0, 0, 5), "New");
+            var first = Measure();
+            camera.MirrorHeight = -1;
+            var mirrored = Measure();
+            camera.MirrorHeight = null;
+            return mirrored / first;
+        }
+
+        TimeSpan Measure()
+        {
+            long start = Stopwatch.GetTimestamp();
+            Look(0, 0);
+            return Stopwatch.GetElapsedTime(start);
+        }
     }
 }

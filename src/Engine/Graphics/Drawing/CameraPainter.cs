@@ -73,6 +73,10 @@ sealed unsafe class CameraPainter
         frameBuffer = gl.GenBuffer();
         gl.BindBufferBase(BufferTargetARB.UniformBuffer, 0, frameBuffer);
         emptyArray = gl.GenVertexArray();
+        // Without a mirror, nothing is behind its plane. With software rendering, it is always enabled, because drivers would otherwise
+        // compile all shaders again when the first mirror appears.
+        if (device.IsSoftwareRenderer)
+            gl.Enable(EnableCap.ClipDistance0);
         quadArray = gl.GenVertexArray();
         quadBuffer = gl.GenBuffer();
         device.BindVertexArray(quadArray);
@@ -149,7 +153,7 @@ sealed unsafe class CameraPainter
         mirrored = height.HasValue;
         if (mirrored)
             gl.Enable(EnableCap.ClipDistance0);
-        else
+        else if (!device.IsSoftwareRenderer)
             gl.Disable(EnableCap.ClipDistance0);
     }
 
