@@ -1,3 +1,4 @@
+using Microsoft.Data.Sqlite;
 using Pavuro.Model;
 
 namespace Pavuro.Server.Tests;
@@ -53,7 +54,7 @@ public class IncludedWorldsTest
             ann.Create(BuiltInItem.Group, ann.World.RootIdWo);
             Assert.Equal(0, ann.Ask(new PublishPlanet(false)).ReturnCode);
         }
-        string file = Path.Combine(server.Options.DataFolder, "worlds", $"{server.Server.Worlds.Find("race")!.Value.Id}.db");
+        string file = FileOf(server, "race");
         server.Server.Dispose();
         File.Move(file, file + ".old");
         server.Restart();
@@ -71,7 +72,7 @@ public class IncludedWorldsTest
         using (var ann = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit, "race"))
             ann.Create(BuiltInItem.Group, ann.World.RootIdWo);
         int built = Count(server, "race");
-        string file = Path.Combine(server.Options.DataFolder, "worlds", $"{server.Server.Worlds.Find("race")!.Value.Id}.db");
+        string file = FileOf(server, "race");
         server.Server.Dispose();
         File.Move(file, file + ".old");
         Directory.CreateDirectory(file);
@@ -82,6 +83,65 @@ public class IncludedWorldsTest
         server.Restart();
         Assert.Equal(built, Count(server, "race"));
     }
+
+    /// <summary>For example because a drive was missing at the first start, which fails at each of its writes in turn.</summary>
+    [Fact]
+    public void IncludedWorld_RestoredAfterFailedStart_KeepsWhatPlayersHaveBuilt()
+    {
+        int writes = int.MaxValue;
+        using var server = new TestServer(options => options.Writing = () => _ = --writes < 0 ? throw new SqliteException("Full", 13) : 0);
+        using (var ann = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit, "race"))
+            ann.Create(BuiltInItem.Group, ann.World.RootIdWo);
+        int built = Count(server, "race");
+        string file = FileOf(server, "race");
+        bool hasFailed = true;
+        for (int possible = 0; hasFailed; possible++)
+        {
+            server.Server.Dispose();
+            File.Move(file, file + ".old");
+            writes = possible;
+            hasFailed = Record.Exception(server.Restart) != null;
+            writes = int.MaxValue;
+            server.Server.Dispose();
+            File.Move(file + ".old", file, overwrite: true);
+            server.Restart();
+            Assert.Equal(built, Count(server, "race"));
+        }
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void IncludedWorld_RenewalInterrupted_IsRepeated(bool isDeleted)
+    {
+        int writes = int.MaxValue;
+        using var server = new TestServer(options => options.Writing = () => _ = --writes < 0 ? throw new SqliteException("Full", 13) : 0);
+        server.Server.CreateSessionPackage(new() { World = "race" });
+        string file = FileOf(server, "race");
+        bool hasFailed = true;
+        for (int possible = 0; hasFailed; possible++)
+        {
+            var world = server.Server.Worlds.Find("race")!;
+            using (var stored = server.Server.Worlds.Open(world.Value.Id))
+            {
+                stored.Replace(SmallIsland.Create());
+                world.Change(older => older.Edition = new("older", stored.GetDigest()));
+            }
+            server.Server.Dispose();
+            if (isDeleted)
+                File.Delete(file);
+            writes = possible;
+            hasFailed = Record.Exception(server.Restart) != null;
+            writes = int.MaxValue;
+            server.Restart();
+            Assert.Equal(WorldFile.LoadIncluded("race")!.ObjectCount, Count(server, "race"));
+            // The next version replaces it, too.
+            Assert.NotNull(server.Server.Worlds.Find("race")!.Value.Edition!.Contents);
+        }
+    }
+
+    static string FileOf(TestServer server, string name) =>
+        Path.Combine(server.Options.DataFolder, "worlds", $"{server.Server.Worlds.Find(name)!.Value.Id}.db");
 
     static int Count(TestServer server, string name)
     {

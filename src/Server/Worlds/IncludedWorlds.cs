@@ -40,19 +40,20 @@ sealed class IncludedWorlds(WorldStore worlds)
     void Renew(SharedRecord<WorldRecord> world)
     {
         bool isLost = !worlds.HasFile(world.Value.Id);
+        // If the file can't be created, the next start tries again, unless the host has restored it meanwhile.
         if (isLost)
-            world.Change(lost => (lost.Edition, lost.IsPublished) = (new("", WorldEdition.BeingReplaced), false));
+            world.Change(lost => (lost.Edition, lost.IsPublished) = (new("", lost.Edition?.Contents), false));
         var known = world.Value;
+        var latest = WorldFile.LoadIncluded(known.Name)!;
         using var stored = worlds.Open(known.Id, isNew: isLost);
-        bool isAsItCame = known.Edition is { } edition
-            ? edition.Contents is { } contents && (contents == WorldEdition.BeingReplaced || stored.IsUnchangedSince(contents))
-            : FormerWorlds.Digests.Contains(stored.GetDigest());
+        bool isAsItCame = stored.IsEmpty
+            || (known.Edition is { } edition
+                ? edition.Contents is { } contents && stored.IsUnchangedSince(contents)
+                : FormerWorlds.Digests.Contains(stored.GetDigest()))
+            // An interrupted start has already replaced it.
+            || stored.IsUnchangedSince(StoredWorld.DigestOf(latest));
         if (isAsItCame && !known.IsPublished)
-        {
-            // If this is interrupted, the next start repeats it.
-            world.Change(known => known.Edition = new("", WorldEdition.BeingReplaced));
-            stored.Replace(WorldFile.LoadIncluded(known.Name)!);
-        }
+            stored.Replace(latest);
         Note(world, isAsItCame ? stored.GetDigest() : null);
     }
 
@@ -61,13 +62,9 @@ sealed class IncludedWorlds(WorldStore worlds)
 }
 
 /// <summary>The version of an included world with which a stored one was last compared.</summary>
-/// <param name="File">The digest of the included file.</param>
+/// <param name="File">The digest of the included file. Empty if the stored file was lost and hasn't been created again yet.</param>
 /// <param name="Contents">The digest of the stored contents at that time. Null for a world that its players have changed.</param>
-public sealed record WorldEdition(string File, string? Contents)
-{
-    /// <summary>Used instead of a digest while the contents are being replaced.</summary>
-    internal const string BeingReplaced = "being replaced";
-}
+public sealed record WorldEdition(string File, string? Contents);
 
 public sealed partial class WorldRecord
 {

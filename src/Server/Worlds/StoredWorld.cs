@@ -30,6 +30,9 @@ public sealed class StoredWorld(string path, Action? writing = null) : IDisposab
     /// <summary>The <see cref="Version"/> that players got; null if they got the published contents.</summary>
     int? versionForPlayers;
 
+    /// <summary>Whether the file has no contents yet. Every world has at least its root object.</summary>
+    public bool IsEmpty => database.Query("SELECT 1 FROM objects LIMIT 1", _ => true).Count == 0;
+
     /// <summary>Whether players get different contents from builders.</summary>
     public bool IsPublished => database.Query("SELECT 1 FROM published", _ => true).Count > 0;
 
@@ -104,6 +107,14 @@ public sealed class StoredWorld(string path, Action? writing = null) : IDisposab
 
     /// <summary>A short hash of all contents.</summary>
     public string GetDigest() => GetDigest([]);
+
+    /// <summary>The digest that a file with these contents has.</summary>
+    public static string DigestOf(World contents)
+    {
+        using var stored = new StoredWorld(":memory:");
+        stored.Write(contents);
+        return stored.GetDigest();
+    }
 
     /// <summary>
     /// Whether nobody has changed the contents since they had this digest. The first builder's visit adds settings of the game, and enables
