@@ -214,7 +214,7 @@ public sealed class GameServer : IDisposable
     /// player who gets one for building becomes a builder of the world, even if its owner had removed them.
     /// </summary>
     /// <exception cref="ArgumentException">There is no such world.</exception>
-    /// <exception cref="ServerStartException">It can't be saved.</exception>
+    /// <exception cref="ServerStartException">It can't be saved, or the record of the player or world is invalid.</exception>
     public string CreateSessionPackage(SessionRequest request)
     {
         try
@@ -223,7 +223,7 @@ public sealed class GameServer : IDisposable
             // An empty fragment changes nothing, but avoids "=" at the end, which a double click doesn't select.
             return PackageMarker + Convert.ToBase64String(Encoding.UTF8.GetBytes(address.PadRight((address.Length + 2) / 3 * 3, '#')));
         }
-        catch (IOException failure)
+        catch (Exception failure) when (failure is IOException or JsonException)
         {
             throw new ServerStartException(IsCausedByFullDisk(failure) ? ServerStartException.DiskFull : failure.Message, failure);
         }

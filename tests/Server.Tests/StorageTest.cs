@@ -113,9 +113,11 @@ public sealed class StorageTest : IDisposable
         Assert.Equal("Bob", Assert.Single(builder.Await<TopHighScoresSent>().Scores.HighScores).Username);
     }
 
-    /// <summary>A host has put a number into quotation marks.</summary>
-    [Fact]
-    public void Account_EditedWrongly_IsNamedAtStart()
+    /// <summary>A host has put a number into quotation marks. The start only reads accounts with start commands.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Account_EditedWrongly_IsNamed(bool hasStartCommand)
     {
         using var server = new TestServer();
         server.Server.CreateSessionPackage(new() { Player = "Ann" });
@@ -124,9 +126,15 @@ public sealed class StorageTest : IDisposable
         using (var shared = new Database(Path.Combine(server.Options.DataFolder, "server.db")))
         {
             shared.Execute("UPDATE profiles SET record = json_set(record, '$.User.Gold', '9999')");
+            if (!hasStartCommand)
+                shared.Execute("DELETE FROM sessions");
             shared.Commit();
         }
-        string message = Assert.Throws<ServerStartException>(() => GameServer.Start(server.Options)).Message;
+        string message = Assert.Throws<ServerStartException>(() =>
+        {
+            using var started = GameServer.Start(server.Options);
+            started.CreateSessionPackage(new() { Player = "Ann" });
+        }).Message;
         Assert.Contains($"ProfileRecord {ann}", message);
         Assert.Contains("$.User.Gold", message);
     }
