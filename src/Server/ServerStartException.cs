@@ -4,7 +4,7 @@ namespace Pavuro.Server;
 public class ServerStartException(string reason, Exception? cause = null) : Exception(reason, cause)
 {
     /// <summary>The reason on a full disk. Clients have a translation of it.</summary>
-    public const string DiskFull = "The server's disk is full. Nobody can join until there is room again.";
+    public const string DiskFull = "The disk of the computer that hosts this game is full. Try again when there is space.";
 }
 
 /// <summary>Another server uses the data folder. <see cref="RunningServerFile"/> can request sessions from it.</summary>

@@ -62,7 +62,7 @@ public sealed class EditorModule : GameModule
             WorldLimit.Links => TM._("This world can't hold any more links. Delete some first."),
             WorldLimit.Data => TM._("This world's texts and settings take up too much space. Shorten some first."),
             WorldLimit.Depth => TM._("Groups can't be nested any deeper."),
-            WorldLimit.Disk => TM._("The server's disk is full. Nothing new is saved until there is space."),
+            WorldLimit.Disk => TM._("The disk of the computer that hosts this game is full. Nothing new is saved until there is space."),
             _ => TM._("This world is full. Delete something first."),
         }, null, NoticeSeconds);
     }

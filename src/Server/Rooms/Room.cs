@@ -341,6 +341,7 @@ public sealed class Room
         var operation = operations.Find(code);
         sender.LastOperationTime = Time;
         short returnCode = 0;
+        bool isDiskFull = false;
         try
         {
             if (operation == null)
@@ -372,7 +373,7 @@ public sealed class Room
         catch (Exception exception) when (exception is not (OutOfMemoryException or MalformedMessageException))
         {
             // An error with one player's message doesn't affect the others. It has its own rate limit, so that rejections can't hide it.
-            returnCode = RejectedException.Failed;
+            (returnCode, isDiskFull) = (RejectedException.Failed, server.IsCausedByFullDisk(exception));
             if (sender.TryAcquire("failure", logRate))
                 server.Log($"{sender}: {(QBOperationCodes)code} failed. {exception}");
         }
@@ -380,7 +381,7 @@ public sealed class Room
         {
             // The client can't use a partial world, and this operation has no response.
             if (code == (byte)QBOperationCodes.Syncronize)
-                sender.Connection.Disconnect(DisconnectCause.Logic);
+                sender.Connection.Disconnect(isDiskFull ? DisconnectCause.DiskFull : DisconnectCause.Logic);
             else if (operation != null)
                 operation.Refuse?.Invoke(sender, returnCode, parameters);
             else if (Answered.Contains(code))

@@ -1,3 +1,4 @@
+using Microsoft.Data.Sqlite;
 using Pavuro.Client.Flow;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
@@ -51,6 +52,21 @@ public class DisconnectScreenTest
         Assert.Equal("The host has ended the game.", Part(run).Message.Value);
         // Web requests fail, too.
         Assert.NotEmpty(run.TakeErrors());
+    }
+
+    /// <summary>New players get their first avatars when they join, which can't be saved.</summary>
+    [Fact]
+    public void DisconnectScreen_NewPlayerJoinsWhileDiskIsFull_SaysSo()
+    {
+        bool isFull = false;
+        using var run = new RunningGame(options => options.Writing = () => _ = isFull ? throw new SqliteException("Full", 13) : 0);
+        string package = run.Server.CreateSessionPackage(new() { Player = "One" });
+        using var earlier = SimulatedClient.Join(run.Server, "Two");
+        isFull = true;
+        run.StartWith(package);
+        Assert.StartsWith("The disk", Part(run).Message.Value);
+        Assert.Contains("Client disconnected", Assert.Single(run.TakeErrors()));
+        Assert.Contains("disk is full", Assert.Single(run.Faults.Take()));
     }
 
     /// <summary>The server may still count the local player for a moment.</summary>

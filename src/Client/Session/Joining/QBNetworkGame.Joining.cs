@@ -25,6 +25,9 @@ public sealed partial class QBNetworkGame
     /// <summary>Null before the client has joined.</summary>
     public QBGameModeChangeNotifier GameStateController { get; private set; } = null!;
 
+    /// <summary>For joining and building. A server that can't start gives the same reason.</summary>
+    static string DiskFullReason => TM.N_("The disk of the computer that hosts this game is full. Try again when there is space.");
+
     void OnJoinAnswer(Answer<JoinAnswer> answer)
     {
         ConnState = QBConnState.Joined;
@@ -48,7 +51,7 @@ public sealed partial class QBNetworkGame
         Log.Info($"The join failed with code {answer.ReturnCode}.");
         QBGameControllerBase.ApplicationQuit(new QuitConnectionError(answer.ReturnCode switch
         {
-            (short)JoinReturnCode.DiskFull => TM.N_("The server's disk is full. Nobody can join until there is room again."),
+            (short)JoinReturnCode.DiskFull => DiskFullReason,
             Answer.NotAuthorised when QBGameControllerBase.GameMode == QBGameMode.Edit => TM.N_("Only this world's builders can enter."),
             _ => null,
         }));

@@ -63,7 +63,7 @@ public sealed partial class QBNetworkGame
             networkGame.ConnState = QBConnState.Disconnected;
             string? reason = statusCode switch
             {
-                StatusCode.DisconnectByServerDiskFull => TM.N_("The server's disk is full. You can build again when there is space."),
+                StatusCode.DisconnectByServerDiskFull => DiskFullReason,
                 StatusCode.DisconnectByServerJoinedElsewhere =>
                     TM.N_("You have opened the game again in another window, or somebody else uses your start command."),
                 StatusCode.DisconnectByServerStopped => TM.N_("The host has ended the game."),
