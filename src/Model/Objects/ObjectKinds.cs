@@ -178,7 +178,7 @@ public static class ObjectKinds
         },
 
         // Triggered by players. The server decides when.
-        new(TriggerBox) { Connectors = Output, Interaction = Placed | HasSettings, Height = 1 },
+        new(TriggerBox) { Connectors = Output, Height = 1 },
         new(PressurePlate)
         {
             Connectors = Output, DefaultInput = true, GoesOnWithNewSettings = true, Logic = () => new SwitchLogic("triggerBoxState"),

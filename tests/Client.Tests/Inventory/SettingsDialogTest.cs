@@ -16,9 +16,8 @@ namespace Pavuro.Client.Tests.Inventory;
 
 public sealed class SettingsDialogTest : IDisposable
 {
-    /// <summary>Kinds that can't be placed anymore, and classes, which have their own screens.</summary>
-    static readonly WorldObjectType[] withoutDialog =
-        [WorldObjectType.TriggerBox, WorldObjectType.GravityCube, WorldObjectType.PickupCubeGun, WorldObjectType.AvatarSpawnRoleCreator];
+    /// <summary>Kinds with their own screens.</summary>
+    static readonly WorldObjectType[] withoutDialog = [WorldObjectType.PickupCubeGun, WorldObjectType.AvatarSpawnRoleCreator];
 
     readonly RunningGame run = new(options => options.SampleWorld = Showroom.Create);
 
