@@ -52,6 +52,9 @@ public abstract class QBPickupOwner : QBComponent
 
     public bool PickupItemIsInHand => CurrentItem.OrNull() is { IsHolstered: false, Type: not AvatarItemType.Hand };
 
+    /// <summary>Whether the held item can be put away. Vehicles have no place for it.</summary>
+    public bool CanHolster => CurrentItem.OrNull() is { CanHolster: true } && GetTargetHolsterTransform() is not null;
+
     public Vector3 LookOrigin { get; private set; } = Vector3.One;
 
     protected float LastLineOfFireTime { get; private set; } = float.NegativeInfinity;

@@ -340,6 +340,26 @@ public sealed class VehicleTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>The button on touch screens did nothing in the ball.</summary>
+    [Fact]
+    public void Weapon_InVehicle_CanBePutAwayWithJetpackOnly()
+    {
+        Assert.Equal((true, true), WaysToLose(Avatar));
+        Assert.Equal((true, false), WaysToLose(GetIn<QBVehicleBase>(ball)));
+        Avatar.LeaveSeat();
+        run.Settle();
+        GetIn<QBVehicleBase>(jetPack);
+        Assert.Equal((true, true), WaysToLose(Avatar));
+
+        (bool CanDrop, bool CanPutAway) WaysToLose(QBWorldObjectClient holder)
+        {
+            run.Equip(holder, AvatarItemType.CenterGun);
+            run.Frames(2);
+            return (PickupGUI.ShowEquipableUI.HasFlag(PickupGUIFlags.CanUnequip),
+                PickupGUI.ShowEquipableUI.HasFlag(PickupGUIFlags.CanHolster));
+        }
+    }
+
     /// <summary>Abandoned vehicles are removed when a round ends. The view stayed zoomed in during the next one.</summary>
     [Fact]
     public void RailGun_RemovedWithVehicleRightAfterCharging_ViewIsNotZoomed()

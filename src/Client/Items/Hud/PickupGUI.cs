@@ -77,10 +77,10 @@ public sealed class PickupGUI : Component
         public PickupGUIFlags Shown;
     }
 
-    static PickupGUIFlags Read(PickupItem item) =>
+    PickupGUIFlags Read(PickupItem item) =>
         (item.CanFire ? PickupGUIFlags.CanFire : 0) | (item.CanUnequip ? PickupGUIFlags.CanUnequip : 0)
         | (item.ActivateGunModeOnEquip && !item.IsHolstered ? PickupGUIFlags.ShowCrosshair : 0)
-        | (item.CanHolster ? PickupGUIFlags.CanHolster : 0) | (item.IsHolstered ? PickupGUIFlags.IsHolstered : 0);
+        | (pickupOwner.CanHolster ? PickupGUIFlags.CanHolster : 0) | (item.IsHolstered ? PickupGUIFlags.IsHolstered : 0);
 }
 
 /// <summary>Possible actions and states of the held item.</summary>
