@@ -143,7 +143,8 @@ public sealed class SendMessageControl : Component
 
     void ShowSayChatIcon(bool isVisible)
     {
-        if (isSayChatIconVisible == isVisible || game!.ConnState != QBConnState.Joined)
+        // When the session ends, the chat is still open.
+        if (isSayChatIconVisible == isVisible || QBGameControllerBase.GameOrNull is not { ConnState: QBConnState.Joined })
             return;
         isSayChatIconVisible = isVisible;
         QBGameControllerBase.OperationRequests.SetSayChatBubbleVisible(isVisible);

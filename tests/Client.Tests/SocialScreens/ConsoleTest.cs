@@ -191,6 +191,18 @@ public sealed class ConsoleTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>In the nearby chat, others see that the player is typing. That ended with an exception.</summary>
+    [Fact]
+    public void NearbyChat_PlayerRejoinsWhileTyping_CausesNoError()
+    {
+        Join();
+        line.SwapChat(QBGameMsgType.SayChat);
+        line.InputField.Activate();
+        run.Frames(3);
+        Join();
+        Assert.Empty(run.TakeErrors());
+    }
+
     /// <summary>The next message began with the canceled one, which often ended with the keys for walking.</summary>
     [Fact]
     public void Message_CanceledWithEscape_IsNotPartOfNextOne()
