@@ -150,8 +150,9 @@ public sealed class ChatControllerUGUI : ChatConsole
         // Hidden fields lose the focus, so the player has opened this one in the frame in which the chat has reappeared.
         bool isNew = wasInLobby is null && InputField.IsFocused;
         wasInLobby = isInLobby;
-        // The next round may begin in the middle of a word. The other letters must not control the avatar.
-        bool isTyping = !isNew && InputField.IsFocused && InputField.Value.Length > 0 && Time.Real - typedAt < TypingPause;
+        // The next round may begin in the middle of a word, or while the player is in another window. The rest must not control the avatar.
+        bool isTyping = !isNew && InputField.IsFocused
+            && (!Input.HasFocus || InputField.Value.Length > 0 && Time.Real - typedAt < TypingPause);
         if (!isTyping && !isNew)
             InputField.Deactivate();
         isFinishing = isTyping && !isInLobby;

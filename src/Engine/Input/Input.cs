@@ -240,7 +240,10 @@ public static class Input
 
     public static void FeedGamepad(GamepadAxis axis, float value) => gamepad[(int)axis] = value;
 
-    /// <summary>A window in the background releases all keys and the cursor lock.</summary>
+    /// <summary>
+    /// A window in the background releases all keys and the cursor lock. While the player is typing, the lock remains and works again when
+    /// they return.
+    /// </summary>
     public static void FeedFocus(bool focused)
     {
         if (HasFocus == focused)
@@ -249,8 +252,10 @@ public static class Input
         if (!focused)
         {
             ReleaseAll();
-            SetCursorLocked(false, notify: true);
+            if (!textInput)
+                SetCursorLocked(false, notify: true);
         }
+        ApplyCursor();
         Loop.Tell(FocusChanged, focused);
     }
 
@@ -290,7 +295,7 @@ public static class Input
 
     static void ApplyCursor()
     {
-        Host?.ShowCursor(cursorVisible && !cursorLocked && !cursorHeld);
+        Host?.ShowCursor(!HasFocus || cursorVisible && !cursorLocked && !cursorHeld);
         bool capture = cursorLocked || cursorHeld || !cursorVisible;
         if (capture == captured)
             return;

@@ -1,7 +1,8 @@
 namespace Pavuro.Foundation;
 
 /// <summary>
-/// Locks the cursor in modes that are played in the world. The cursor is released when the window goes to the background.
+/// Locks the cursor in modes that are played in the world. The cursor is released when the window goes to the background, unless the player
+/// is typing.
 /// </summary>
 public sealed class LockCursorManager3DMode : Component, ILockCursorManager
 {

@@ -293,7 +293,7 @@ public sealed class ConsoleTest : IDisposable
     public void Player_TypingInMenuWhenRoundBegins_FinishesMessage()
     {
         Join();
-        var (screens, round) = (QBGameControllerBase.PlayModeUI!, QBGameControllerBase.Game.NetworkGameStateListener);
+        var screens = QBGameControllerBase.PlayModeUI!;
         screens.InLobbyState = false;
         run.Frames(3);
         int respawns = 0;
@@ -327,11 +327,54 @@ public sealed class ConsoleTest : IDisposable
         run.Frames(3);
         Assert.False(line.InputField.IsFocused);
         Assert.Empty(run.TakeErrors());
+    }
 
-        void Begin(QBGameStateType state)
+    /// <summary>
+    /// The menu opened when the window lost the focus. If the player had paused before, the rest of the message pressed its buttons. Players
+    /// who were waiting for the next round wrote into the running game: "ok" killed them.
+    /// </summary>
+    [Theory]
+    [InlineData("nothing")]
+    [InlineData("death")]
+    [InlineData("next round")]
+    public void Player_InAnotherWindowWhileWriting_FinishesMessage(string meanwhile)
+    {
+        Join();
+        var screens = QBGameControllerBase.PlayModeUI!;
+        screens.InLobbyState = false;
+        run.Until(() => QBGameControllerBase.SpawnRoleDataMediatorLocal.ReviveState.Value.CanSafelySpawn);
+        int respawns = 0;
+        QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.OnKillSelf += () => respawns++;
+        if (meanwhile == "next round")
         {
-            round.ChangeState(state, QBNetworkGame.ServerTimeInMilliSeconds, 20_000, fromSnapshot: false);
-            run.Frames(5);
+            Begin(QBGameStateType.RoundEnded);
+            screens.InLobbyState = true;
+            run.Frames(3);
+            Scenes.FindFirst<PlayButton>()!.Play();
+        }
+        Press(Key.T);
+        Input.FeedText("It's ");
+        Pause();
+        Input.FeedFocus(false);
+        run.Frames(3);
+        if (meanwhile == "next round")
+            Begin(QBGameStateType.Round);
+        else if (meanwhile == "death")
+            QBGameControllerBase.LocalPlayer.PlayAvatar!.InteractableLocal.TakeDamage(1000, null, PlayerKilledByType.Environmental);
+        Pause();
+        Input.FeedFocus(true);
+        Input.FeedText("ok");
+        Press(Key.K);
+        Press(Key.Return);
+        run.Until(() => Said is [.., "It's ok"]);
+        Assert.Equal((0, false, false), (respawns, screens.InLobbyState, line.InputField.IsFocused));
+        Assert.Equal(meanwhile != "death", Input.CursorLocked);
+        Assert.Empty(run.TakeErrors());
+
+        void Pause()
+        {
+            double since = Time.Real;
+            run.Until(() => Time.Real - since > 2.5);
         }
     }
 
@@ -445,6 +488,13 @@ public sealed class ConsoleTest : IDisposable
     {
         run.Join();
         run.Until(() => (line = Scenes.FindFirst<SendMessageControl>()!) != null);
+    }
+
+    void Begin(QBGameStateType state)
+    {
+        QBGameControllerBase.Game.NetworkGameStateListener.ChangeState(state, QBNetworkGame.ServerTimeInMilliSeconds, 20_000,
+            fromSnapshot: false);
+        run.Frames(5);
     }
 
     void Write(string text)
