@@ -109,7 +109,7 @@ public sealed class LogicModule : GameModule
         input.SetFiring(fires);
         (wo as IIsLogicObjectFiringEventHandler)?.OnIsFiringChanged(fires);
         if (isSame)
-            (wo as UseLever)?.OnUseRejected();
+            (wo as PlayerInputObject)?.OnUseRejected();
     }
 
     /// <summary>Only reports errors. Logic depends on whether a volume is occupied, not on single visits.</summary>

@@ -195,6 +195,45 @@ public sealed class MachinesTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>Players with a slow connection used to pay again, because they saw the plate rise after they had paid.</summary>
+    [Fact]
+    public void PricedPressurePlate_OtherPlayerLeavesMeanwhile_IsPaidOnce()
+    {
+        var plate = QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBPressurePlate>()
+            .Single(wo => wo.Data!.ContainsKey("gameCoinAmount"));
+        plate.PartialUpdateWOData(new() { { "gameCoinAmount", 30 } });
+        var coins = QBGameControllerBase.Game.GameCoinManager;
+        coins.GameCoinChestCollect(100);
+        Press(true);
+        Stand(plate.WorldPosition + 0.3f * Vector3.UnitY);
+        run.Until(() => plate.InputSignalReceiver is PlayerInputLogic { IsFiring: true });
+        run.Frames(20);
+
+        Press(false);
+        Assert.True(Hands.Use());
+        run.Settle();
+        run.Frames(20);
+        Assert.True(plate.InputSignalReceiver is PlayerInputLogic { IsFiring: true });
+        Assert.False(Hands.Use());
+        Assert.InRange(coins.GameCoinAmount, 70, 80);
+
+        // The server rejects the next visit.
+        Stand(plate.WorldPosition + 5 * Vector3.UnitX);
+        run.Until(() => plate.InputSignalReceiver is PlayerInputLogic { IsFiring: false });
+        run.AskRoom(room => room.World.Find(plate.Id)!.Data!["levelAmount"] = 50);
+        Stand(plate.WorldPosition + 0.3f * Vector3.UnitY);
+        run.Until(Hands.Use);
+        run.Until(() => coins.GameCoinAmount >= 70, seconds: 5);
+        Assert.Empty(run.TakeErrors());
+
+        // As another player's visit does.
+        void Press(bool isFiring) => run.AskRoom(room =>
+        {
+            room.Get<Server.LogicModule>().SetFiring(room.World.Find(plate.Id)!, isFiring);
+            return true;
+        });
+    }
+
     [Fact]
     public void Teleporter_PlayerEnters_MovesThemOnlyOneWay()
     {

@@ -16,6 +16,11 @@ public abstract class PlayerInputObject(WorldObjectTable data, WorldObjectMap wo
     /// </summary>
     public abstract void OnIsFiringChanged(bool isFiring);
 
+    /// <summary>Called when the server reports the current state again, because the local player's use had no effect.</summary>
+    internal virtual void OnUseRejected()
+    {
+    }
+
     public sealed override void OnInputStateChanged() => OnIsFiringChanged(IsFiring);
 
     public sealed override void Reset() => OnIsFiringChanged(IsFiring);

@@ -16,8 +16,8 @@ public sealed class QBPressurePlate : PlayerInputObject
     /// <summary>The local player has stepped on it. It stays down until the server releases it.</summary>
     bool localIsDown;
 
-    /// <summary>The local player is on it, and has paid for that if it has a price.</summary>
-    bool localIsOn;
+    /// <summary>The local player's object on it, which has paid for that if it has a price.</summary>
+    int? localVisitor;
 
     public QBPressurePlate(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects)
     {
@@ -27,7 +27,7 @@ public sealed class QBPressurePlate : PlayerInputObject
         volume.TriggerExit += OnExit;
         useInteractor = new(this, root, volume, DoEnter)
         {
-            CheckCanUse = _ => !localIsOn,
+            CheckCanUse = user => user != localVisitor,
             Requirements =
             {
                 new GameCoinLogic { Root = root }, new LevelBasedUseRequirement { Root = root }, new StarRequirement { Root = root },
@@ -70,8 +70,14 @@ public sealed class QBPressurePlate : PlayerInputObject
     public override void OnIsFiringChanged(bool isFiring)
     {
         localIsDown &= isFiring;
-        localIsOn &= isFiring;
         UpdatePlate();
+    }
+
+    internal override void OnUseRejected()
+    {
+        if (localVisitor is not null)
+            useInteractor.ReturnUseCost();
+        localVisitor = null;
     }
 
     void OnEnter(int instigator)
@@ -82,14 +88,14 @@ public sealed class QBPressurePlate : PlayerInputObject
 
     void OnExit(int instigator)
     {
-        localIsOn = false;
+        localVisitor = null;
         QBGameControllerBase.OperationRequests.TriggerBoxExit(Id, instigator);
     }
 
     bool DoEnter(int instigator)
     {
         QBGameControllerBase.OperationRequests.TriggerBoxEnter(Id, instigator);
-        localIsDown = localIsOn = true;
+        (localIsDown, localVisitor) = (true, instigator);
         UpdatePlate();
         return true;
     }

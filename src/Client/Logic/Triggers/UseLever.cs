@@ -60,8 +60,7 @@ public sealed class UseLever : PlayerInputObject
         useLeverObject.PlateButton.IsDown = isFiring;
     }
 
-    /// <summary>Called when the server reports the current state again, because the local player's use had no effect.</summary>
-    internal void OnUseRejected()
+    internal override void OnUseRejected()
     {
         if (isPaid)
             useInteractor.ReturnUseCost();
