@@ -270,14 +270,19 @@ public sealed class MachinesTest : IDisposable
     }
 
     [Fact]
-    public void Teleporter_PlayerDiesWhileFadingOut_OtherEndStillWorks()
+    public void Teleporter_PlayerDiesWhileFadingOut_ReturnsPriceAndOtherEndStillWorks()
     {
         var teleporter = Nearest<QBTeleporter>(new(0, 2, 144));
+        teleporter.PartialUpdateWOData(new() { { "gameCoinAmount", 30 } });
+        var coins = QBGameControllerBase.Game.GameCoinManager;
+        coins.GameCoinChestCollect(100);
         Stand(teleporter.WorldPosition);
-        Until(() => TeleportAvatar.IsRunning);
+        run.Until(Hands.Use);
+        Assert.InRange(coins.GameCoinAmount, 70, 80);
         var commands = QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode;
         commands.SetToDeadMode();
         run.Until(() => !TeleportAvatar.IsRunning);
+        Assert.InRange(coins.GameCoinAmount, 100, 110);
         commands.EnterPlayingState();
         Stand(teleporter.Target!.WorldPosition);
         Until(() => TeleportAvatar.IsRunning);

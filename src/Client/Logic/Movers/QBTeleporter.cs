@@ -91,7 +91,7 @@ public sealed class QBTeleporter : QBLogicObject
             return false;
         avatar.LeaveSeat();
         TemplatePool.Instance.TeleportAvatarTemplate.Object.Copy(WorldPosition, Quaternion.Identity).Get<TeleportAvatar>()!
-            .Begin(avatar, target.WorldPosition, () => target.avatarIgnoreList.Add(instigator));
+            .Begin(avatar, target.WorldPosition, () => target.avatarIgnoreList.Add(instigator), useInteractor.ReturnUseCost);
         return true;
     }
 }

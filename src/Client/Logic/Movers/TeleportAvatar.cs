@@ -25,8 +25,9 @@ public sealed class TeleportAvatar : Component
     /// <summary>Duration in seconds of each fade.</summary>
     public float TeleportTime { get; set; } = 2;
 
-    /// <param name="arrive">Called when the avatar is moved, not if the player died before.</param>
-    public void Begin(QBAvatarLocal avatar, Vector3 target, Action arrive)
+    /// <param name="arrive">Called when the avatar is moved.</param>
+    /// <param name="stay">Called if it isn't moved, because the player died before.</param>
+    public void Begin(QBAvatarLocal avatar, Vector3 target, Action arrive, Action stay)
     {
         (this.avatar, run) = (avatar, QBGameControllerBase.FlagDebriefingControl);
         SessionState.Set(this);
@@ -34,7 +35,7 @@ public sealed class TeleportAvatar : Component
         avatar.RigidBody.IsMovementLocked = true;
         QBGameControllerBase.SpawnRoleDataMediatorLocal.SpawnRoleMode.OnChange += OnModeChange;
         run.OnFlagDebriefingEnd += CancelTeleportation;
-        StartRoutine(Teleport(target, arrive));
+        StartRoutine(Teleport(target, arrive, stay));
     }
 
     /// <summary>Has no effect once the avatar has been moved.</summary>
@@ -52,11 +53,15 @@ public sealed class TeleportAvatar : Component
         avatar.SetTransparency(1);
     }
 
-    IEnumerator Teleport(Vector3 target, Action arrive)
+    IEnumerator Teleport(Vector3 target, Action arrive, Action stay)
     {
         for (var fade = pTween.To(TeleportTime, 1, 0, Fade); fade.MoveNext() && !isCanceled;)
             yield return null;
-        if (!isCanceled)
+        if (isCanceled)
+        {
+            stay();
+        }
+        else
         {
             arrive();
             avatar.Arrive(target, avatar.WorldRotation);
