@@ -291,6 +291,39 @@ public class UnseenTest
         Assert.Equal(place, server.Ask(QBGameMode.Play, room => room.World.Find(ann.AvatarId)!.Position));
     }
 
+    /// <summary>Cheaters could reach 300 m/s by taking such items one after another.</summary>
+    [Fact]
+    public void Player_TakesSpeedItemsRepeatedly_SpeedsDontAddUp()
+    {
+        const int Steps = 50;
+        var effect = BodyEffects.All[AvatarModifierPackageType.NinjaRun];
+        float speed = effect.Apply(AvatarModifierEffect.Speed, MovementSpeeds.Walking);
+        using var server = new TestServer();
+        using var ann = SimulatedClient.Join(server.Server, "Ann");
+        var start = server.Ask(QBGameMode.Play, room => room.World.Find(ann.AvatarId)!.Position);
+        for (int item = 0; item < 8; item++)
+        {
+            server.Ask(QBGameMode.Play, room =>
+            {
+                room.Get<EffectModule>().Begin(ann.Actor, effect.Type);
+                return true;
+            });
+            for (int step = 1; step <= 2 * Steps; step++)
+                Move(start + new Vector3(step % 2 * speed / 5, 0, 0));
+        }
+        for (int step = 1; step <= Steps; step++)
+            Move(start + new Vector3(step * 5 * speed / 5, 0, 0));
+        float gone = Vector3.Distance(start, server.Ask(QBGameMode.Play, room => room.World.Find(ann.AvatarId)!.Position));
+        Assert.InRange(gone, 0, 2 * speed * Steps / 5);
+
+        void Move(Vector3 place)
+        {
+            server.Clock.Pass(200);
+            ann.ReportPose(place);
+            ann.Settle();
+        }
+    }
+
     /// <summary>While the server moves a player towards an earlier position, the next one is already on its way.</summary>
     [Fact]
     public void Player_BehindWithSlowConnection_NextPositionCounts()

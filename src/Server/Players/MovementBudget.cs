@@ -74,6 +74,18 @@ sealed class MovementBudget(int now)
         pushed = MathF.Min(pushed + more.Speed, MaxPushed);
     }
 
+    /// <summary>
+    /// Called when the object's own maximum speed may have changed. Players who jump on keep the speed of an effect that has ended, but the
+    /// next effect doesn't add to it.
+    /// </summary>
+    /// <param name="lost">How much slower the object is now.</param>
+    public void Keep(float lost)
+    {
+        pushed = Math.Clamp(pushed + lost, 0, MaxPushed);
+        if (lost > 0)
+            airborne = MathF.Max(airborne, 0);
+    }
+
     /// <summary>Whether the object can have completed a movement by now.</summary>
     public bool Allows(Vector3 movement, MaxSpeed speed) => speed.LengthOf(movement) <= speed.Run * saved / 1000 + flight;
 

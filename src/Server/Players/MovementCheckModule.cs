@@ -38,7 +38,7 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
         public (Vector3 Change, int Time) Last { get; set; } = (Vector3.Zero, now);
 
         /// <summary>The speed that the object could reach by itself at the last report, in meters per second.</summary>
-        public float MaxSpeed { get; set; }
+        public float? MaxSpeed { get; set; }
 
         /// <summary>The last report, if the object can't have reached its position yet.</summary>
         public UpdateWorldObject? Ahead { get; set; }
@@ -95,9 +95,8 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
         int passed = Math.Min(Room.Time - track.Last.Time, MovementBudget.MaxSaved);
         var flight = Room.Get<SpeedModule>().FlightNear(player, worldObject, speed, passed, track.Budget.Fallen + from.Y - to.Y);
         track.Budget.MayFly(flight);
-        // An effect has ended, but players who jump on are still as fast.
-        if (speed.Run < track.MaxSpeed)
-            track.Budget.Push(Room.Get<SpeedModule>().FlightOf(player, track.MaxSpeed - speed.Run));
+        if (track.MaxSpeed is { } before)
+            track.Budget.Keep(before - speed.Run);
         track.MaxSpeed = speed.Run;
 
         if (!isVehicle && !track.Budget.Allows(to - from, speed) && Room.Get<RespawnModule>().Allows(player, from, to))
