@@ -57,7 +57,7 @@ public class MovementBudgetTest
         for (int i = 0; i < 2; i++)
         {
             if (isHit)
-                budget.Fly(new(30, 2000));
+                budget.Push(new(30, 2000));
             else
                 budget.MayFly(new(30, 2000));
             place += 70 * budget.Move(new(70, 0, 0), new(10, 10));

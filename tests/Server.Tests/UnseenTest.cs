@@ -64,6 +64,45 @@ public class UnseenTest
             eve.Send(new UpdateWorldObjectRunTimeData(active, new() { { "spawnRoleModeType", (int)SpawnRoleModeType.Playing } }));
     }
 
+    /// <summary>Players continue to fly at the speed of a vehicle that they leave. Cheaters could repeat that to appear anywhere.</summary>
+    /// <param name="shoots">Whether they shoot at the empty vehicle instead.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Player_ThrowsThemselvesRepeatedly_FliesOnlyOnce(bool shoots)
+    {
+        Vector3 start = new(0, 20, 0), goal = new(600, 20, 0);
+        using var server = new TestServer(options => options.SampleWorld = () =>
+        {
+            var world = WithFlag(goal, hasVehicle: true);
+            // Players can't shoot at vehicles of their team.
+            world.Remove(world.Objects.First(spawn => spawn.WorldObjectType == WorldObjectType.SpawnPointRed));
+            world.Find(ball)!.Position = start;
+            return world;
+        });
+        using var eve = SimulatedClient.Join(server.Server, "Eve");
+        eve.Stand(start);
+        server.Arm(eve, AvatarItemType.ImpulseGun);
+        for (int i = 0; i < 10; i++)
+            if (shoots && i > 0)
+            {
+                eve.Send(new CallWorldObject(ball, new ParameterTable
+                {
+                    { 0, new InteractionData(InteractionPackageType.ImpulseGunHit, new Vector3(2800, 0, 0)).ToByteArray() },
+                }));
+            }
+            else
+            {
+                Assert.Equal(0, eve.Ask(new AttachWorldObjectToSeat(Vector3.Zero, Quaternion.Identity, 0, SeatType.Driver,
+                    new(ball, eve.AvatarId))).ReturnCode);
+                eve.Ask(new DetachWorldObjectFromVehicle(eve.AvatarId));
+            }
+        eve.ReportPose(goal);
+        eve.Settle();
+        Assert.Equal(shoots ? 9 : 0, eve.Received<WorldObjectCalled>().Count());
+        Assert.InRange(server.Ask(QBGameMode.Play, room => room.World.Find(eve.AvatarId)!.Position.X), 0, goal.X / 2);
+    }
+
     /// <summary>If packets are lost, the server receives the first steps before it knows that the player is alive again.</summary>
     [Fact]
     public void Player_RespawnsOnBadConnection_IsNotMovedBack()

@@ -149,7 +149,8 @@ sealed class HitModule(Room room) : RoomModule(room)
         Room.Broadcast(new WorldObjectCalled(target.Id, sender.Actor, new(hit), isNpc ? now : null));
         if (!isFelt)
             return;
-        if (target.OwnerActorNr > 0)
+        // Players can also shoot at the vehicle that they have left, but that doesn't affect themselves.
+        if (target.OwnerActorNr > 0 && target.OwnerActorNr != sender.Actor)
             Mark(target.OwnerActorNr, sender, hit);
         if (Weapon.Of(hit.InteractionType) is { } weapon)
             Hurt(target, sender, weapon, hit);

@@ -64,13 +64,13 @@ sealed class MovementBudget(int now)
             (flight, airborne) = (possible.Distance + possible.Speed * MathF.Min(-airborne, ReportInterval) / 1000, possible.Duration);
     }
 
-    /// <summary>Called when something has thrown the object, possibly during a flight.</summary>
-    public void Fly(Flight more) => (flight, airborne) = (flight + more.Distance, more.Duration);
+    /// <summary>Called when something has thrown the object, possibly during a flight. Repeating it carries the object no farther.</summary>
+    public void Fly(Flight next) => (flight, airborne) = (MathF.Max(flight, next.Distance), MathF.Max(airborne, next.Duration));
 
     /// <summary>Called when a hit has pushed the object. Several pushes add up until it has slowed down.</summary>
     public void Push(Flight more)
     {
-        Fly(more);
+        (flight, airborne) = (flight + more.Distance, MathF.Max(airborne, more.Duration));
         pushed = MathF.Min(pushed + more.Speed, MaxPushed);
     }
 
