@@ -132,6 +132,34 @@ public class UnseenTest
     }
 
     /// <summary>
+    /// Dead bodies can fall for kilometers, farther than the server lets them. It must not continue that when the player is alive again,
+    /// but their new position hasn't arrived yet.
+    /// </summary>
+    [Fact]
+    public void Player_RespawnsAfterLongFall_NewPositionCounts()
+    {
+        using var server = new TestServer();
+        using var ann = SimulatedClient.Join(server.Server, "Ann");
+        var start = server.Ask(QBGameMode.Play, room => room.World.Find(ann.AvatarId)!.Position);
+        ann.SetMode(SpawnRoleModeType.Dead);
+        for (int step = 1; step <= 50; step++)
+        {
+            server.Clock.Pass(200);
+            ann.ReportPose(start + new Vector3(2 * step, -50 * step, 0));
+            ann.Settle();
+        }
+        ann.SetMode(SpawnRoleModeType.Playing);
+        for (int late = 0; late < 800; late += 200)
+        {
+            ann.Settle();
+            server.Clock.Pass(200);
+        }
+        ann.ReportPose(start, TransformPackageType.Teleport, ago: 800);
+        ann.Settle();
+        Assert.Equal(start, server.Ask(QBGameMode.Play, room => room.World.Find(ann.AvatarId)!.Position));
+    }
+
+    /// <summary>
     /// Players start on top of ground that covers their spawn point, and of ceilings that are too low. The others used to see them where
     /// they had died, for half a minute.
     /// </summary>

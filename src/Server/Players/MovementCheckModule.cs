@@ -61,14 +61,12 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
         foreach (var (worldObject, track) in tracks)
         {
             SaveTime(track);
-            if (track.Ahead is not { } report || !track.IsPlaying || Room.Time - track.Last.Time < MovementBudget.ReportInterval)
-                continue;
-            // The player may have sat down, or left the vehicle to another player.
-            if (worldObject.OwnerActorNr != track.Player.Actor || Room.Get<SeatModule>().IsSeated(worldObject))
-            {
+            // The player may have died, sat down, or left the vehicle to another player.
+            if (track.Ahead != null && (!track.IsPlaying || worldObject.OwnerActorNr != track.Player.Actor
+                || Room.Get<SeatModule>().IsSeated(worldObject)))
                 track.Ahead = null;
+            if (track.Ahead is not { } report || Room.Time - track.Last.Time < MovementBudget.ReportInterval)
                 continue;
-            }
             // As if the client had repeated its report. Those that are already on their way must not seem older.
             report = report with { Time = report.Time + Room.Time - track.Last.Time };
             Room.Get<ObjectModule>().Place(track.Player, worldObject, Check(track.Player, worldObject, report));
@@ -106,9 +104,10 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
         }
         else if (track.Budget.Move(to - from, speed) is < 1 and var part)
         {
-            if (track.Ahead == null)
+            if (track.Ahead == null && track.IsPlaying)
                 Room.LogClientError(player, $"Can't have moved from {from} to {to} yet");
-            track.Ahead = report;
+            // Dead bodies can fall for kilometers, but the player continues somewhere else.
+            track.Ahead = track.IsPlaying ? report : null;
             to = Vector3.Lerp(from, to, part);
         }
         else
