@@ -314,6 +314,45 @@ public class DeathTest
     }
 
     /// <summary>
+    /// The server compared the damage of a strong class with the health of the next one, and killed players who often changed classes.
+    /// </summary>
+    [Fact]
+    public void Player_OftenChangesToWeakerClass_IsHealed()
+    {
+        int role = 0;
+        using var server = new TestServer(options => options.SampleWorld = () =>
+        {
+            var world = SmallIsland.Create();
+            role = RoleBodies.CreateRole(world, new(0, 10, 0), Quaternion.Identity, QBTeam.None, body: 2, GamePassTier.Tier0,
+                (AvatarAttributeSettingType.MaxHealth, 30)).Id;
+            return world;
+        });
+        using var ann = SimulatedClient.Join(server.Server, "Ann");
+        using var eve = SimulatedClient.Join(server.Server, "Eve");
+        server.Arm(eve, AvatarItemType.Bazooka);
+        ann.Stand(new(0, 30, 0));
+        eve.Stand(new(0, 30, 5));
+        for (int life = 0; life < 6; life++)
+            GiveUp(server, ann, away: 1000);
+        server.Clock.Pass(6500);
+        Blast(eve, ann.AvatarId);
+        ann.SetMode(SpawnRoleModeType.Hidden);
+        ann.Settle();
+        server.Clock.Pass(1000);
+        ann.Send(new CreateSpawnRole(role));
+        ann.Settle();
+        int avatar = ann.Received<SpawnRoleActivated>().Last().Avatar;
+        ann.Send(new UpdateWorldObjectRunTimeData(avatar, new() { { LiveValue.SpawnRoleModeType, (int)SpawnRoleModeType.Playing } }));
+        ann.Settle();
+        server.Clock.Pass(6500);
+        eve.Stand(server.Ask(QBGameMode.Play, room => room.World.Find(avatar)!.Position));
+        Hit(eve, avatar, new(InteractionPackageType.ProximityDamageAndImpulse, damage: 20));
+        server.Clock.Pass(4500);
+        eve.Settle();
+        Assert.Equal((2, 0), (eve.Received<WorldObjectCalled>().Count(), eve.Received<GameMsgPosted>().Count()));
+    }
+
+    /// <summary>
     /// Players who give up return with new health, but the server kept the damage of those who did so often, and killed them later. Players
     /// who are only away for a moment can't heal like this.
     /// </summary>
