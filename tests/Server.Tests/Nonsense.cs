@@ -45,6 +45,23 @@ sealed class Nonsense(SimulatedClient sender, int seed, params int[] others)
         sender.Ask(new UpdateGold());
     }
 
+    /// <summary>
+    /// Checks that each request got exactly one response. Clients assign responses in order, so all later ones would be wrong otherwise.
+    /// </summary>
+    public void CheckResponses()
+    {
+        // Settle sends another one of these.
+        sender.Until(() => CountResponses(typeof(SetFirstTimeEvent)) == Rounds);
+        sender.Settle();
+        // The server also sends some responses without a request.
+        Type[] uncounted = [typeof(SetFirstTimeEvent), typeof(UpdateGold), typeof(ClaimPlayingNewGameRewardedGold)];
+        Assert.All(operations.Where(type => type.IsAssignableTo(typeof(IAnsweredOperation))).Except(uncounted),
+            type => Assert.Equal((type.Name, Rounds), (type.Name, CountResponses(type))));
+
+        int CountResponses(Type type) =>
+            sender.Responses.Count(answer => (byte)answer.Code == type.GetCustomAttribute<OperationAttribute>()!.Code);
+    }
+
     ParameterTable MakeTable(Type operation)
     {
         var answer = operation.GetInterfaces().FirstOrDefault(part => part.IsGenericType)?.GetGenericArguments()[0];

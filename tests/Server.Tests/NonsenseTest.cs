@@ -24,6 +24,7 @@ public class NonsenseTest
             var nonsense = new Nonsense(eve, visit, ann.AvatarId, ann.Actor);
             for (int round = 0; round < Nonsense.Rounds; round++)
                 nonsense.SendWhatFits();
+            nonsense.CheckResponses();
         }
         server.Faults.AssertNone();
         // Other players have the same belongings and avatars as before.
@@ -51,6 +52,7 @@ public class NonsenseTest
             var nonsense = new Nonsense(eve, visit, ann.AvatarId, ann.Actor);
             for (int round = 0; round < Nonsense.Rounds; round++)
                 nonsense.SendWhatDoesNotFit();
+            nonsense.CheckResponses();
         }
         // Ann can still play.
         ann.Ask(new UpdateGold());
