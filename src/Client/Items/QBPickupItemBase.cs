@@ -1,6 +1,7 @@
 using Pavuro.Client.Avatars;
 using Pavuro.Client.Logic;
 using Pavuro.Client.Progression;
+using Pavuro.Client.Roles;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;
@@ -164,6 +165,9 @@ public class QBPickupItemBase : QBLogicObject, IPickupStateHandler, IUpdatecontr
     bool DoPickup(int instigator)
     {
         var taker = QBGameControllerBase.WOCM.GetWorldObjectClient(instigator)?.SceneObject;
+        // Players who choose a team or class have just put away their weapon, but they can't take another one now.
+        if (!QBGameControllerBase.LocalPlayer.IsAlive)
+            return false;
         // The server already expects the avatar of the player's next class, and doesn't answer this one.
         if (QBAvatarLocal.IsEnteringVehicle || QBGameControllerBase.LocalPlayer.PlayAvatar is { IsSuspended: true }
             || taker.OrNull()?.Get<QBInteractableBase>()?.HasModifierEffect(AvatarModifierEffect.DisablePickups) != false

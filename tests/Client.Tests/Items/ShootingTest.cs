@@ -188,6 +188,24 @@ public sealed class ShootingTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    [Fact]
+    public void Pickup_PlayerOpensTeamMenuBesideIt_IsNotTaken()
+    {
+        Take(AvatarItemType.SixShooter);
+        var pickup = QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBPickupItemBase>()
+            .First(pickup => pickup.Type == AvatarItemType.Shotgun);
+        Stand(pickup.WorldPosition, Vector3.UnitZ);
+        run.Frames(10);
+        using (run.PauseRoom())
+        {
+            QBGameControllerBase.PlayModeUI!.InLobbyState = true;
+            QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.RemoveFromGame();
+            run.Frames(60);
+            Assert.Equal((AvatarItemType.Hand, true), (Item.Type, pickup.CanPickUp));
+        }
+        Assert.Empty(run.TakeErrors());
+    }
+
     /// <summary>The player used to keep a gun that never hit.</summary>
     [Fact]
     public void Gun_OtherPlayerWasFaster_ReturnsFormerGun()
