@@ -91,11 +91,7 @@ public sealed class MachinesTest : IDisposable
         coins.GameCoinChestCollect(100);
         Stand(new(-15, 2.1f, 158.5f));
         run.Frames(40);
-        run.AskRoom(room =>
-        {
-            room.Get<Server.LogicModule>().SetFiring(room.World.Find(lever.Id)!, isFiring: true);
-            return true;
-        });
+        Switch(true);
         Assert.True(Hands.Use());
         Assert.InRange(coins.GameCoinAmount, 70, 80);
         run.Settle();
@@ -107,7 +103,21 @@ public sealed class MachinesTest : IDisposable
         run.Settle();
         run.Frames(20);
         Assert.InRange(coins.GameCoinAmount, 70, 80);
+
+        // A third player switches it back, so the local player uses it again before the first rejection arrives.
+        Switch(true);
+        Assert.True(Hands.Use());
+        lever.OnIsFiringChanged(isFiring: false);
+        Assert.True(Hands.Use());
+        Assert.InRange(coins.GameCoinAmount, 10, 20);
+        run.Until(() => coins.GameCoinAmount >= 70, seconds: 5);
         Assert.Empty(run.TakeErrors());
+
+        void Switch(bool isFiring) => run.AskRoom(room =>
+        {
+            room.Get<Server.LogicModule>().SetFiring(room.World.Find(lever.Id)!, isFiring);
+            return true;
+        });
     }
 
     [Fact]

@@ -11,7 +11,10 @@ public sealed class UseLever : PlayerInputObject
 
     readonly UseLeverObject useLeverObject;
     readonly UseInteractor useInteractor;
-    bool requestSend, isPaid;
+    bool requestSend;
+
+    /// <summary>How often the local player has paid. Several uses can be rejected, one after the other.</summary>
+    int paidUses;
 
     public UseLever(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects)
     {
@@ -62,9 +65,10 @@ public sealed class UseLever : PlayerInputObject
 
     internal override void OnUseRejected()
     {
-        if (isPaid)
-            useInteractor.ReturnUseCost();
-        isPaid = false;
+        if (paidUses == 0)
+            return;
+        paidUses--;
+        useInteractor.ReturnUseCost();
     }
 
     protected override void SetPlayed(bool isPlayed)
@@ -75,7 +79,8 @@ public sealed class UseLever : PlayerInputObject
 
     bool Use(int user)
     {
-        requestSend = isPaid = true;
+        requestSend = true;
+        paidUses++;
         useLeverObject.PlateButton.IsDown = !IsFiring;
         QBGameControllerBase.OperationRequests.LogicActivateRequest(Id, !IsFiring, user);
         return true;
