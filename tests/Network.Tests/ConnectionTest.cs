@@ -268,6 +268,26 @@ public class ConnectionTest
         client.Until(() => host.OperationCount == 30);
     }
 
+    [Fact]
+    public void Disconnect_EventsInFlight_AreDropped()
+    {
+        using var host = new TestHost();
+        using var proxy = new LossyUdpProxy(host.Port, 0, 100, 101);
+        using var client = TestClient.Connected(proxy.Address);
+        client.Until(() =>
+        {
+            host.Do(connections => connections[0].SendEvent(1, new()));
+            Thread.Sleep(5);
+            return client.Events.Count > 0;
+        });
+        client.Peer.Disconnect();
+        client.Until(() => client.Statuses.Contains(StatusCode.Disconnect));
+        int before = client.Events.Count;
+        Thread.Sleep(300);
+        client.Peer.Service();
+        Assert.Equal(before, client.Events.Count);
+    }
+
     /// <summary>Builders who closed the game on a poor connection could lose their last change.</summary>
     [Fact]
     public void Disconnect_LastMessageLostOnSlowConnection_IsSentAgain()

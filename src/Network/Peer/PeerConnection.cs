@@ -172,6 +172,11 @@ sealed class PeerConnection : INetEventListener
 
     void INetEventListener.OnNetworkReceive(NetPeer peer, NetPacketReader reader, byte channel, DeliveryMethod method)
     {
+        if (closed)
+        {
+            reader.Recycle();
+            return;
+        }
         if (method != DeliveryMethod.Unreliable)
         {
             sequencer.Add(reader, method);
