@@ -63,6 +63,23 @@ public sealed class PlaybackTest : IDisposable
         Assert.False(listener.RemoveFromUpdate);
     }
 
+    /// <summary>
+    /// When a message from a player who has jumped onto a fast platform is shown, the platform has already moved on. If the next message
+    /// was late, the others saw the player fly past it.
+    /// </summary>
+    [Theory]
+    [InlineData(1, 2)]
+    [InlineData(2, 1)]
+    public void Interpolation_MessageLateAfterChangeOfGround_StopsThere(float before, float after)
+    {
+        var wo = new Passenger();
+        var listener = new QBNetworkListener(wo, new(new(before, 0, 0), Quaternion.Identity, 1000, TransformPackageType.Interpolate), 800);
+        listener.AddTransformPackage(new(new(after, 0, 0), Quaternion.Identity, 1200, TransformPackageType.Interpolate));
+        listener.UpdateTransform(1000);
+        listener.UpdateTransform(1350);
+        Assert.Equal(after == Passenger.OnPlatform ? Passenger.PlatformNow : after, wo.Position.X);
+    }
+
     /// <summary>The messages of an object that moves and stops, ordered by their arrival time.</summary>
     static PriorityQueue<NetworkTransformPackage, int> Walk(Random random, double loss)
     {
@@ -85,5 +102,18 @@ public sealed class PlaybackTest : IDisposable
             if (random.NextDouble() >= loss && arrival > newest)
                 messages.Enqueue(new(new(place, 0, 0), Quaternion.Identity, time, TransformPackageType.Interpolate), newest = arrival);
         }
+    }
+
+    sealed class Passenger() : QBGroup(Records.Of(1), Records.Nobody)
+    {
+        public const float OnPlatform = 2, PlatformNow = 10;
+
+        public override IMovingAnchor? FindRide(Vector3 position, int serverMilliseconds, IMovingAnchor? before) =>
+            position.X == OnPlatform ? new Platform() : null;
+    }
+
+    sealed class Platform : IMovingAnchor
+    {
+        public Vector3? Position => new Vector3(Passenger.PlatformNow, 0, 0);
     }
 }

@@ -127,7 +127,9 @@ public sealed class QBNetworkListener : QBNetworkObject
         if (interval == 0 || nextPackage.PackageType == TransformPackageType.Teleport)
             return 1;
         float factor = unchecked(time - currentPackage.Timestamp) / (float)interval;
-        return Math.Clamp(factor, 0, nextPackage.PackageType == TransformPackageType.Interpolate ? MaxFactor : 1);
+        // The distance onto or off a platform includes how far the platform has moved since.
+        bool canExtrapolate = nextPackage.PackageType == TransformPackageType.Interpolate && currentRide is null == nextRide is null;
+        return Math.Clamp(factor, 0, canExtrapolate ? MaxFactor : 1);
     }
 
     void StartHere(int timestamp)
