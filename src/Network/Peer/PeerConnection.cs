@@ -172,6 +172,7 @@ sealed class PeerConnection : INetEventListener
 
     void INetEventListener.OnNetworkReceive(NetPeer peer, NetPacketReader reader, byte channel, DeliveryMethod method)
     {
+        // The server continues to send until it has received the disconnect message.
         if (closed)
         {
             reader.Recycle();
