@@ -120,6 +120,12 @@ public sealed class WorldBenchmark : IBenchmark
     /// <summary>Each object moves in a circle. One run is one frame of interpolation.</summary>
     static Func<double> PrepareMoving()
     {
+        // Two seconds after joining, the game collects garbage in the background. The runtime then discards the rest of this thread's
+        // allocation buffer, and counts it as allocated.
+        for (int frame = 0; frame < 300; frame++)
+            JoinedGame.Frame();
+        GC.Collect();
+
         var game = QBGameControllerBase.Game;
         var registry = game.WorldObjectClientManager;
         int root = registry.RootGroup.Id;
