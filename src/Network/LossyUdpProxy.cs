@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Net;
 using System.Net.Sockets;
 
@@ -6,11 +7,18 @@ namespace Pavuro.Network;
 /// <summary>Simulates poor networks: forwards packets between one client and a server with delay, packet loss and reordering.</summary>
 public sealed class LossyUdpProxy : IDisposable
 {
+    /// <summary>In bytes. Smaller packets can be acknowledgments, which aren't sent again but may have the same content.</summary>
+    const int MinDataSize = 500;
+
     readonly Socket clientSide = CreateSocket();
     readonly IPEndPoint server;
     readonly Random random = new(1);
     readonly int shortest;
     readonly int longest;
+
+    /// <summary>When the proxy dropped a packet from the server, by the hash of its content.</summary>
+    readonly Dictionary<int, double> dropped = [];
+
     Socket serverSide = CreateSocket();
     EndPoint? client;
     long interruptionEnd;
@@ -44,6 +52,9 @@ public sealed class LossyUdpProxy : IDisposable
 
     /// <summary>The number of bytes that the server has sent.</summary>
     public int BytesFromServer { get; private set; }
+
+    /// <summary>In ms: how long the server waited before it sent each lost packet again. Small packets don't count.</summary>
+    public ConcurrentQueue<double> ResendDelays { get; } = new();
 
     /// <summary>For a while, all packets are lost.</summary>
     public void Interrupt(int milliseconds) => interruptionEnd = Environment.TickCount64 + milliseconds;
@@ -89,7 +100,10 @@ public sealed class LossyUdpProxy : IDisposable
                 int delay;
                 lock (random)
                 {
-                    if (IsInterrupted || random.NextDouble() < Loss)
+                    bool isLost = IsInterrupted || random.NextDouble() < Loss;
+                    if (from != clientSide && packet.Length >= MinDataSize)
+                        MeasureResendDelay(packet, isLost);
+                    if (isLost)
                         continue;
                     delay = random.Next(shortest, longest);
                 }
@@ -107,5 +121,17 @@ public sealed class LossyUdpProxy : IDisposable
         {
             // The proxy was disposed.
         }
+    }
+
+    void MeasureResendDelay(byte[] packet, bool isLost)
+    {
+        var hash = new HashCode();
+        hash.AddBytes(packet);
+        int content = hash.ToHashCode();
+        double now = ServerClock.LocalMilliseconds;
+        if (dropped.Remove(content, out double droppedAt))
+            ResendDelays.Enqueue(now - droppedAt);
+        if (isLost)
+            dropped.Add(content, now);
     }
 }

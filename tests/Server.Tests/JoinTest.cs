@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Net;
 using System.Net.Sockets;
 using System.Numerics;
@@ -161,19 +160,17 @@ public class JoinTest
     // If the server waits too long before it sends lost packets again, players read so slowly that it disconnects them while memory is
     // scarce. If it doesn't wait long enough, it sends everything several times.
     [Fact]
-    public void Join_LongRoundTripAndPacketLoss_ReceivesLargeWorldInTime()
+    public void Join_LongRoundTripAndPacketLoss_LostPacketsAreResentInTime()
     {
+        const int Count = 20;
         using var server = new TestServer(options => options.SampleWorld = TestArenas.All["pitch-large"]);
-        int size = server.Ask(QBGameMode.Play, room => room.World.TakeSnapshot().Length);
         int port = int.Parse(server.Server.GameAddress.Split(':')[^1]);
-        using var proxy = new LossyUdpProxy(port, loss: 0.03, shortest: 150, longest: 160);
-        var watch = Stopwatch.StartNew();
-        using var player = SimulatedClient.Join(server.Server, serverAddress: proxy.Address);
-        player.Settle();
-        Assert.Equal([StatusCode.Connect], player.Statuses);
-        // Usually 27 to 30 s. If the server waits twice as long, it takes more than 40.
-        Assert.InRange(watch.Elapsed.TotalSeconds, 0, 37);
-        Assert.InRange(proxy.BytesFromServer, size, 1.2 * size);
+        using var proxy = new LossyUdpProxy(port, loss: 0.05, shortest: 150, longest: 160);
+        using var player = new SimulatedClient(server.Server.CreateSessionPackage(new()), proxy.Address);
+        player.Until(() => proxy.ResendDelays.Count >= Count);
+        double[] delays = [.. proxy.ResendDelays.Order()];
+        // Usually 700 to 850 ms. If the server waits twice as long, 1400.
+        Assert.InRange(delays[Count / 2], 300, 1100);
     }
 
     static bool IsPartOf(QBWorldObject part, int group, SimulatedClient client) =>
