@@ -184,6 +184,19 @@ public class InputTest : EngineTest
     }
 
     [Fact]
+    public void CursorLock_PlayerTypesInBackgroundWindow_CapturesPointerAgainOnReturn()
+    {
+        var host = new Host();
+        Input.Host = host;
+        Input.CursorLocked = Input.TextInput = true;
+        Assert.True(host.IsCaptured);
+        Input.FeedFocus(false);
+        Assert.Equal((true, false), (Input.CursorLocked, host.IsCaptured));
+        Input.FeedFocus(true);
+        Assert.True(host.IsCaptured);
+    }
+
+    [Fact]
     public void MouseAxis_Smoothed_KeepsTotalMovement()
     {
         Input.FeedMotion(new(50, 0));

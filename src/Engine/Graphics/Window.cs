@@ -438,13 +438,16 @@ public static unsafe class Window
         public void CapturePointer(bool capture, Vector2 position)
         {
             captured = capture;
-            SDL_SetWindowRelativeMouseMode(window, capture);
+            SDL_SetWindowRelativeMouseMode(window, false);
+            // Players can also start or return with the keyboard, but the pointer can only be captured inside the window.
+            bool isOutside = capture && SDL_GetMouseFocus() != window;
             // If the window has just lost the focus, the pointer belongs to other windows. Off screen there is none.
-            if (!capture && !offScreen && SDL_GetWindowFlags(window).HasFlag(SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS))
+            if ((isOutside || !capture) && !offScreen && SDL_GetWindowFlags(window).HasFlag(SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS))
             {
-                var place = FromPixels(position);
+                var place = FromPixels(isOutside ? new Vector2(Screen.Width, Screen.Height) / 2 : position);
                 SDL_WarpMouseInWindow(window, place.X, place.Y);
             }
+            SDL_SetWindowRelativeMouseMode(window, capture);
         }
 
         public void SetTextInput(bool on, Vector2 caret)

@@ -296,7 +296,7 @@ public static class Input
     static void ApplyCursor()
     {
         Host?.ShowCursor(!HasFocus || cursorVisible && !cursorLocked && !cursorHeld);
-        bool capture = cursorLocked || cursorHeld || !cursorVisible;
+        bool capture = HasFocus && (cursorLocked || cursorHeld || !cursorVisible);
         if (capture == captured)
             return;
         captured = capture;
