@@ -84,7 +84,7 @@ public class IncludedWorldsTest
         Assert.Equal(built, Count(server, "race"));
     }
 
-    /// <summary>For example because a drive was missing at the first start, which fails at each of its writes in turn.</summary>
+    /// <summary>For example because a drive was missing. Each time, the start without it fails at a later write.</summary>
     [Fact]
     public void IncludedWorld_RestoredAfterFailedStart_KeepsWhatPlayersHaveBuilt()
     {

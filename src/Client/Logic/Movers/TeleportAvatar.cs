@@ -26,7 +26,7 @@ public sealed class TeleportAvatar : Component
     public float TeleportTime { get; set; } = 2;
 
     /// <param name="arrive">Called when the avatar is moved.</param>
-    /// <param name="stay">Called if it isn't moved, because the player died before.</param>
+    /// <param name="stay">Called if the teleportation is canceled before that.</param>
     public void Begin(QBAvatarLocal avatar, Vector3 target, Action arrive, Action stay)
     {
         (this.avatar, run) = (avatar, QBGameControllerBase.FlagDebriefingControl);

@@ -73,8 +73,8 @@ sealed unsafe class CameraPainter
         frameBuffer = gl.GenBuffer();
         gl.BindBufferBase(BufferTargetARB.UniformBuffer, 0, frameBuffer);
         emptyArray = gl.GenVertexArray();
-        // Without a mirror, nothing is behind its plane. With software rendering, it is always enabled, because drivers would otherwise
-        // compile all shaders again when the first mirror appears.
+        // With software rendering, the clipping plane is always enabled, because drivers would otherwise compile all shaders again when the
+        // first mirror appears. Without a mirror, nothing is behind the plane.
         if (device.IsSoftwareRenderer)
             gl.Enable(EnableCap.ClipDistance0);
         quadArray = gl.GenVertexArray();
