@@ -2,6 +2,7 @@ using System.Numerics;
 using Pavuro.Client.Avatars;
 using Pavuro.Client.Cameras;
 using Pavuro.Client.Flow;
+using Pavuro.Client.GameModes;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 using Pavuro.Content;
@@ -107,6 +108,33 @@ public sealed class TouchTest : IDisposable
             QBGameControllerBase.Game.NetworkGameStateListener.ChangeState(
                 state, QBNetworkGame.ServerTimeInMilliSeconds, 20_000, fromSnapshot: false);
             run.Frames(3);
+        }
+    }
+
+    /// <summary>In each frame, the result checked a key that only builders have, and filled the log with warnings.</summary>
+    [Fact]
+    public void RoundResult_IsShown_LogsNoWarnings()
+    {
+        run.Join();
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        QBGameControllerBase.PlayModeUI!.InLobbyState = false;
+        var game = QBGameControllerBase.Game;
+        game.NetworkGameStateListener.ChangeState(
+            QBGameStateType.RoundEnded, QBNetworkGame.ServerTimeInMilliSeconds, 20_000, fromSnapshot: false);
+        game.OnWinningConditionFulfilled.All!.Invoke(new(new TimeLimit(new(null, 100, game.GameStatCounterManager))));
+        run.Until(() => Scenes.FindFirst<WinningConditionDebriefing>()!.Debriefing.Object.ActiveSelf);
+
+        var warnings = new List<string>();
+        Log.Received += Collect;
+        run.Frames(5);
+        Log.Received -= Collect;
+        Assert.Empty(warnings);
+        Assert.Empty(run.TakeErrors());
+
+        void Collect(LogType type, string message, string stackTrace)
+        {
+            if (type == LogType.Warning)
+                warnings.Add(message);
         }
     }
 

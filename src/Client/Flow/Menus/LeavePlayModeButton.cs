@@ -17,7 +17,8 @@ public sealed class LeavePlayModeButton : Component, IConditionalButton
     /// </summary>
     internal static void HandleKey(Component result)
     {
-        if (QBInputWrapper.GetBooleanControlDown(PavuroControls.TogglePlayInEditor)
+        // Touch controls, which only exist for players, log a warning for this key.
+        if (QBGameControllerBase.GameMode == QBGameMode.Edit && QBInputWrapper.GetBooleanControlDown(PavuroControls.TogglePlayInEditor)
             && result.FindAbove<IUIStack>()?.IsUIElementBlocked(result.Object) == false)
             LeaveFrom(result);
     }
