@@ -302,11 +302,7 @@ public class DeathTest
             server.Clock.Pass(6500);
             eve.Stand(server.Ask(QBGameMode.Play, room => room.World.Find(avatar)!.Position));
             Blast(eve, avatar);
-            ann.Send(new CreateSpawnRole(role));
-            ann.Settle();
-            avatar = ann.Received<SpawnRoleActivated>().Last().Avatar;
-            ann.Send(new UpdateWorldObjectRunTimeData(avatar, new() { { "spawnRoleModeType", (int)SpawnRoleModeType.Playing } }));
-            ann.Settle();
+            avatar = ChangeClass(ann, role);
         }
         server.Clock.Pass(4500);
         eve.Settle();
@@ -339,11 +335,7 @@ public class DeathTest
         ann.SetMode(SpawnRoleModeType.Hidden);
         ann.Settle();
         server.Clock.Pass(1000);
-        ann.Send(new CreateSpawnRole(role));
-        ann.Settle();
-        int avatar = ann.Received<SpawnRoleActivated>().Last().Avatar;
-        ann.Send(new UpdateWorldObjectRunTimeData(avatar, new() { { LiveValue.SpawnRoleModeType, (int)SpawnRoleModeType.Playing } }));
-        ann.Settle();
+        int avatar = ChangeClass(ann, role);
         server.Clock.Pass(6500);
         eve.Stand(server.Ask(QBGameMode.Play, room => room.World.Find(avatar)!.Position));
         Hit(eve, avatar, new(InteractionPackageType.ProximityDamageAndImpulse, damage: 20));
@@ -465,6 +457,17 @@ public class DeathTest
         server.Clock.Pass(away);
         player.SetMode(SpawnRoleModeType.Playing);
         player.Settle();
+    }
+
+    /// <summary>Returns the player's new avatar, which is alive.</summary>
+    static int ChangeClass(SimulatedClient player, int role)
+    {
+        player.Send(new CreateSpawnRole(role));
+        player.Settle();
+        int avatar = player.Received<SpawnRoleActivated>().Last().Avatar;
+        player.Send(new UpdateWorldObjectRunTimeData(avatar, new() { { LiveValue.SpawnRoleModeType, (int)SpawnRoleModeType.Playing } }));
+        player.Settle();
+        return avatar;
     }
 
     static void Shoot(SimulatedClient shooter, SimulatedClient victim, InteractionPackageType weapon) =>

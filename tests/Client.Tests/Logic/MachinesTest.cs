@@ -91,7 +91,7 @@ public sealed class MachinesTest : IDisposable
         coins.GameCoinChestCollect(100);
         Stand(new(-15, 2.1f, 158.5f));
         run.Frames(40);
-        Switch(true);
+        Switch(lever, true);
         Assert.True(Hands.Use());
         Assert.InRange(coins.GameCoinAmount, 70, 80);
         run.Settle();
@@ -105,19 +105,13 @@ public sealed class MachinesTest : IDisposable
         Assert.InRange(coins.GameCoinAmount, 70, 80);
 
         // A third player switches it back, so the local player uses it again before the first rejection arrives.
-        Switch(true);
+        Switch(lever, true);
         Assert.True(Hands.Use());
         lever.OnIsFiringChanged(isFiring: false);
         Assert.True(Hands.Use());
         Assert.InRange(coins.GameCoinAmount, 10, 20);
         run.Until(() => coins.GameCoinAmount >= 70, seconds: 5);
         Assert.Empty(run.TakeErrors());
-
-        void Switch(bool isFiring) => run.AskRoom(room =>
-        {
-            room.Get<Server.LogicModule>().SetFiring(room.World.Find(lever.Id)!, isFiring);
-            return true;
-        });
     }
 
     [Fact]
@@ -214,12 +208,12 @@ public sealed class MachinesTest : IDisposable
         plate.PartialUpdateWOData(new() { { "gameCoinAmount", 30 } });
         var coins = QBGameControllerBase.Game.GameCoinManager;
         coins.GameCoinChestCollect(100);
-        Press(true);
+        Switch(plate, true);
         Stand(plate.WorldPosition + 0.3f * Vector3.UnitY);
         run.Until(() => plate.InputSignalReceiver is PlayerInputLogic { IsFiring: true });
         run.Frames(20);
 
-        Press(false);
+        Switch(plate, false);
         Assert.True(Hands.Use());
         run.Settle();
         run.Frames(20);
@@ -235,13 +229,6 @@ public sealed class MachinesTest : IDisposable
         run.Until(Hands.Use);
         run.Until(() => coins.GameCoinAmount >= 70, seconds: 5);
         Assert.Empty(run.TakeErrors());
-
-        // As another player's visit does.
-        void Press(bool isFiring) => run.AskRoom(room =>
-        {
-            room.Get<Server.LogicModule>().SetFiring(room.World.Find(plate.Id)!, isFiring);
-            return true;
-        });
     }
 
     [Fact]
@@ -351,6 +338,13 @@ public sealed class MachinesTest : IDisposable
     {
         Avatar.Health.Value = Avatar.MaxHealth.Value;
         return condition();
+    });
+
+    /// <summary>Switches a lever or plate as another player's use does.</summary>
+    void Switch(PlayerInputObject input, bool isFiring) => run.AskRoom(room =>
+    {
+        room.Get<Server.LogicModule>().SetFiring(room.World.Find(input.Id)!, isFiring);
+        return true;
     });
 
     static void Stand(Vector3 place) => Avatar.SetTransform(place, Quaternion.Identity);
