@@ -338,8 +338,11 @@ public class UnseenTest
     }
 
     /// <summary>Players who jump whenever they land keep the speed that an item has given them.</summary>
-    [Fact]
-    public void Player_JumpsOnAfterEffectEnds_IsNotLeftBehind()
+    /// <param name="interruption">In ms. How long nothing arrives from the player while the effect ends.</param>
+    [Theory]
+    [InlineData(200)]
+    [InlineData(2600)]
+    public void Player_JumpsOnAfterEffectEnds_IsNotLeftBehind(int interruption)
     {
         var effect = BodyEffects.All[AvatarModifierPackageType.NinjaRun];
         using var server = new TestServer();
@@ -351,8 +354,9 @@ public class UnseenTest
         });
         for (int step = 0; step < 100; step++)
         {
-            server.Clock.Pass(200);
-            ann.ReportPose(place += new Vector3(effect.Apply(AvatarModifierEffect.Speed, MovementSpeeds.Walking) / 5, 0, 0));
+            int passed = step == 49 ? interruption : 200;
+            server.Clock.Pass(passed);
+            ann.ReportPose(place += new Vector3(effect.Apply(AvatarModifierEffect.Speed, MovementSpeeds.Walking) * passed / 1000, 0, 0));
             ann.Settle();
         }
         Assert.Equal(place, server.Ask(QBGameMode.Play, room => room.World.Find(ann.AvatarId)!.Position));
