@@ -17,6 +17,9 @@ public sealed class QBGameCoinManager
 
     float startTime, boostedInterval = Interval;
 
+    /// <summary>What the player has paid in this round.</summary>
+    int paid;
+
     /// <summary>The world has started or stopped using coins. Also raised by each reset.</summary>
     public event Action<bool>? OnActivationChange;
 
@@ -80,12 +83,18 @@ public sealed class QBGameCoinManager
     {
         if (GameCoinAmount < price)
             return false;
+        paid += price;
         SetAmount(GameCoinAmount - price);
         return true;
     }
 
-    /// <summary>Refunds a price. Boosters don't increase it.</summary>
-    public void Return(int price) => SetAmount(GameCoinAmount + price);
+    /// <summary>Refunds a price. Boosters don't increase it. If the next round has begun, the coins are lost like all others.</summary>
+    public void Return(int price)
+    {
+        price = Math.Min(price, paid);
+        paid -= price;
+        SetAmount(GameCoinAmount + price);
+    }
 
     /// <summary>Called when a price has changed, with the difference.</summary>
     public void ReportPurchaseAmountInEditor(int difference)
@@ -111,6 +120,7 @@ public sealed class QBGameCoinManager
     public void Reset()
     {
         startTime = Time.Now;
+        paid = 0;
         SetAmount(0);
         OnActivationChange?.Invoke(Active);
     }

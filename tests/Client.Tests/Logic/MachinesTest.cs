@@ -266,6 +266,26 @@ public sealed class MachinesTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>After an interruption, the end of the round and the beginning of the next one arrive together.</summary>
+    [Fact]
+    public void Teleporter_NextRoundBeginsWhileFadingOut_ReturnsNoCoinsOfFormerRound()
+    {
+        var teleporter = Nearest<QBTeleporter>(new(0, 2, 144));
+        teleporter.PartialUpdateWOData(new() { { "gameCoinAmount", 90 } });
+        var coins = QBGameControllerBase.Game.GameCoinManager;
+        coins.GameCoinChestCollect(100);
+        Stand(teleporter.WorldPosition);
+        run.Until(Hands.Use);
+        run.AskRoom(room =>
+        {
+            room.Broadcast(new GameStateChanged(QBGameStateType.RoundEnded, room.Time, 10_000));
+            room.StartRound();
+            return true;
+        });
+        run.Until(() => !TeleportAvatar.IsRunning);
+        Assert.InRange(coins.GameCoinAmount, 0, 20);
+    }
+
     [Fact]
     public void Teleporter_PlayerDiesWhileFadingOut_ReturnsPriceAndOtherEndStillWorks()
     {
