@@ -231,5 +231,7 @@ public abstract partial class QBVehicleBase : QBBlueprintBase, IVehicle, IShowsB
     sealed record Ride(IMovingAnchor Ground, Vector3 Height) : IMovingAnchor
     {
         public Vector3? Position => Ground.Position + Height;
+
+        public object Carrier => Ground.Carrier;
     }
 }

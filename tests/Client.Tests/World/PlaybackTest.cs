@@ -70,6 +70,7 @@ public sealed class PlaybackTest : IDisposable
     [Theory]
     [InlineData(1, 2)]
     [InlineData(2, 1)]
+    [InlineData(2, 3)]
     public void Interpolation_MessageLateAfterChangeOfGround_StopsThere(float before, float after)
     {
         var wo = new Passenger();
@@ -77,7 +78,7 @@ public sealed class PlaybackTest : IDisposable
         listener.AddTransformPackage(new(new(after, 0, 0), Quaternion.Identity, 1200, TransformPackageType.Interpolate));
         listener.UpdateTransform(1000);
         listener.UpdateTransform(1350);
-        Assert.Equal(after == Passenger.OnPlatform ? Passenger.PlatformNow : after, wo.Position.X);
+        Assert.Equal(wo.FindRide(new(after, 0, 0), 1200, null)?.Position?.X ?? after, wo.Position.X);
     }
 
     /// <summary>The messages of an object that moves and stops, ordered by their arrival time.</summary>
@@ -104,16 +105,19 @@ public sealed class PlaybackTest : IDisposable
         }
     }
 
+    /// <summary>There are platforms at 2 and 3 m, which have moved on since.</summary>
     sealed class Passenger() : QBGroup(Records.Of(1), Records.Nobody)
     {
-        public const float OnPlatform = 2, PlatformNow = 10;
+        readonly Platform[] platforms = [new(10), new(20)];
 
         public override IMovingAnchor? FindRide(Vector3 position, int serverMilliseconds, IMovingAnchor? before) =>
-            position.X == OnPlatform ? new Platform() : null;
+            position.X < 2 ? null : platforms[(int)position.X - 2];
     }
 
-    sealed class Platform : IMovingAnchor
+    sealed class Platform(float now) : IMovingAnchor
     {
-        public Vector3? Position => new Vector3(Passenger.PlatformNow, 0, 0);
+        public Vector3? Position => new Vector3(now, 0, 0);
+
+        public object Carrier => this;
     }
 }

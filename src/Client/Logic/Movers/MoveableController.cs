@@ -81,4 +81,6 @@ public sealed class MoveableController : IUpdatecontrollerSubscriberFixedUpdate
 public sealed record MovingAnchor(QBMovable Mover, Vector3 Place) : IMovingAnchor
 {
     public Vector3? Position => Mover.SeenAt(Place);
+
+    public object Carrier => Mover;
 }

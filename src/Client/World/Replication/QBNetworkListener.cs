@@ -128,7 +128,7 @@ public sealed class QBNetworkListener : QBNetworkObject
             return 1;
         float factor = unchecked(time - currentPackage.Timestamp) / (float)interval;
         // The distance onto or off a platform includes how far the platform has moved since.
-        bool canExtrapolate = nextPackage.PackageType == TransformPackageType.Interpolate && currentRide is null == nextRide is null;
+        bool canExtrapolate = nextPackage.PackageType == TransformPackageType.Interpolate && currentRide?.Carrier == nextRide?.Carrier;
         return Math.Clamp(factor, 0, canExtrapolate ? MaxFactor : 1);
     }
 
@@ -159,4 +159,7 @@ public interface IMovingAnchor
 {
     /// <summary>The position in the current frame. Null if the object no longer exists.</summary>
     Vector3? Position { get; }
+
+    /// <summary>The object that moves.</summary>
+    object Carrier { get; }
 }
