@@ -159,6 +159,34 @@ public class UnseenTest
         Assert.Equal(start, server.Ask(QBGameMode.Play, room => room.World.Find(ann.AvatarId)!.Position));
     }
 
+    /// <summary>Vehicles stay where they stop, unlike dead bodies. The others used to see this one on its way for good.</summary>
+    [Fact]
+    public void Vehicle_RollsFarWhileDriverIsDead_IsWhereItStopped()
+    {
+        using var server = new TestServer(options => options.SampleWorld = () => WithFlag(Vector3.Zero, hasVehicle: true));
+        using var ann = SimulatedClient.Join(server.Server, "Ann");
+        ann.Stand(Vector3.Zero);
+        Assert.Equal(0, ann.Ask(new AttachWorldObjectToSeat(Vector3.Zero, Quaternion.Identity, 0, SeatType.Driver,
+            new(ball, ann.AvatarId))).ReturnCode);
+        ann.Ask(new DetachWorldObjectFromVehicle(ann.AvatarId));
+        ann.SetMode(SpawnRoleModeType.Dead);
+        var place = Vector3.Zero;
+        for (int step = 0; step < 50; step++)
+            Move(place += new Vector3(6, -2, 0));
+        ann.SetMode(SpawnRoleModeType.Playing);
+        for (int step = 0; step < 50; step++)
+            Move(null);
+        Assert.Equal(place, server.Ask(QBGameMode.Play, room => room.World.Find(ball)!.Position));
+
+        void Move(Vector3? next)
+        {
+            server.Clock.Pass(200);
+            if (next is { } there)
+                ann.ReportPose(there, of: ball);
+            ann.Settle();
+        }
+    }
+
     /// <summary>
     /// Players start on top of ground that covers their spawn point, and of ceilings that are too low. The others used to see them where
     /// they had died, for half a minute.

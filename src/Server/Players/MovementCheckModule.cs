@@ -62,10 +62,10 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
         {
             SaveTime(track);
             // The player may have died, sat down, or left the vehicle to another player.
-            if (track.Ahead != null && (!track.IsPlaying || worldObject.OwnerActorNr != track.Player.Actor
+            if (track.Ahead != null && (!GoesOn(track, worldObject) || worldObject.OwnerActorNr != track.Player.Actor
                 || Room.Get<SeatModule>().IsSeated(worldObject)))
                 track.Ahead = null;
-            if (track.Ahead is not { } report || Room.Time - track.Last.Time < MovementBudget.ReportInterval)
+            if (track.Ahead is not { } report || !track.IsPlaying || Room.Time - track.Last.Time < MovementBudget.ReportInterval)
                 continue;
             // As if the client had repeated its report. Those that are already on their way must not seem older.
             report = report with { Time = report.Time + Room.Time - track.Last.Time };
@@ -106,8 +106,7 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
         {
             if (track.Ahead == null && track.IsPlaying)
                 Room.LogClientError(player, $"Can't have moved from {from} to {to} yet");
-            // Dead bodies can fall for kilometers, but the player continues somewhere else.
-            track.Ahead = track.IsPlaying ? report : null;
+            track.Ahead = GoesOn(track, worldObject) ? report : null;
             to = Vector3.Lerp(from, to, part);
         }
         else
@@ -163,6 +162,12 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
         var change = tracks.GetValueOrDefault(Room.Get<SeatModule>().CarrierOf(own))?.Last.Change ?? Vector3.Zero;
         return new Movement(here - change, here).DistanceTo(place) <= Reach + size;
     }
+
+    /// <summary>
+    /// Whether an object that is too far ahead will still be there later. Dead bodies can fall for kilometers, but the player continues
+    /// somewhere else. Vehicles that roll on without their driver stay where they stop.
+    /// </summary>
+    static bool GoesOn(Track track, WorldObjectNode moving) => track.IsPlaying || SeatModule.IsVehicle(moving);
 
     /// <summary>Time in which a player is dead or hidden doesn't count for their movement, because others can't hit them.</summary>
     void SaveTime(Track track)
