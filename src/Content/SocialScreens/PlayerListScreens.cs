@@ -88,8 +88,9 @@ static class PlayerListScreens
     /// <summary>The details of a player, beside the lists. Actions that are possible now are green.</summary>
     internal static Panel Popup()
     {
-        var (name, badge, crown, friend, away) = (Pieces.Name(TextLook.Title, 320), AccountPieces.LevelPicture(56), Pieces.Icon("crown"),
-            new Label("Friend") { Text = "You are friends.", Color = Look.Confirm },
+        const float BadgeHeight = 56;
+        var (name, badge, crown, friend, away) = (Pieces.Name(TextLook.Title, 320), AccountPieces.LevelPicture(BadgeHeight),
+            Pieces.Icon("crown"), new Label("Friend") { Text = "You are friends.", Color = Look.Confirm },
             new Label("Away") { Text = "Not in this game right now.", Color = Look.FaintText });
         var (add, accept, refuse, withdraw) =
             (Button(Buttons.Confirm("Add friend"), "friend-add", static popup => popup.OnAddFriendClicked()),
@@ -112,8 +113,9 @@ static class PlayerListScreens
                     IsAwayTextObject = away, ViewProfileButton = profile, ManageUserButton = manage, AdminToolsTemplate = Tools(),
                 },
             },
-            Children = { new Row("Who") { Spacing = Look.Medium, Children = { badge, name, crown } }, away, friend, add, accept, refuse,
-                withdraw, profile, manage },
+            // If the player leaves, the buttons stay under the pointer.
+            Children = { new Row("Who") { Spacing = Look.Medium, Height = BadgeHeight, Children = { badge, name, crown } }, friend, add,
+                accept, refuse, withdraw, profile, manage, away },
         }.WithCross();
 
         static PushButton Button(PushButton button, string icon, Action<PlayerSocialPopup> action) =>

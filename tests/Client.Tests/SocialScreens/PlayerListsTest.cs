@@ -67,6 +67,28 @@ public sealed class PlayerListsTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>Otherwise, players who want to refuse a friend request could accept it.</summary>
+    [Fact]
+    public void PlayerSocialPopup_PlayerLeaves_ButtonsStayInPlace()
+    {
+        run.Join("Me");
+        run.Until(static () => Scenes.FindFirst<PlayerListButton>() != null);
+        Scenes.FindFirst<PlayerListButton>()!.CreatePlayerList();
+        Add(10, "Ann", QBTeam.Blue);
+        run.Frames(2);
+        Scenes.FindFirst<PlayerLists>()!.ShowPlayer(Game.QBPlayerContainer[10]);
+        // Until it has opened.
+        run.Frames(20);
+        var popup = Scenes.FindFirst<PlayerSocialPopup>()!;
+        float before = Place();
+        Game.QBPlayerContainer.Remove(10);
+        run.Frames(2);
+        Assert.True(popup.IsAwayTextObject.ActiveSelf);
+        Assert.Equal(before, Place());
+
+        float Place() => popup.AddFriendButton.Rect.ScreenPosition.Y;
+    }
+
     [Fact]
     public void PlayerLists_KeyHeld_AreShown()
     {
