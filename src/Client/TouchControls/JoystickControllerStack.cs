@@ -1,5 +1,6 @@
 using Pavuro.Client.UI;
 using Pavuro.Client.Vehicles;
+using Pavuro.Foundation;
 
 namespace Pavuro.Client.TouchControls;
 
@@ -35,9 +36,10 @@ public sealed class JoystickControllerStack : Component
             Log.Warning($"No touch controls for {type}");
             template = Avatar;
         }
+        var added = template.Object.Copy(Object).Get<InGameControls>()!;
         if (controls.Count > 0)
-            controls[^1].Object.SetActive(false);
-        controls.Add(template.Object.Copy(Object).Get<InGameControls>()!);
+            Replace(controls[^1], added);
+        controls.Add(added);
         UpdateUseIcon();
     }
 
@@ -46,11 +48,11 @@ public sealed class JoystickControllerStack : Component
         Log.Info("Pop");
         if (controls.Count == 0)
             return;
-        controls[^1].Object.SetActive(false);
-        controls[^1].Object.Destroy();
+        var removed = controls[^1];
         controls.RemoveAt(controls.Count - 1);
         if (controls.Count > 0)
-            controls[^1].Object.SetActive(true);
+            Replace(removed, controls[^1]);
+        removed.Object.Destroy();
         UpdateUseIcon();
     }
 
@@ -74,6 +76,15 @@ public sealed class JoystickControllerStack : Component
     }
 
     protected override void OnDestroy() => VehicleSeatBase.OnSteered -= HandleVehicle;
+
+    /// <summary>Shows other controls. Players whose thumb is on the joystick don't have to lift it.</summary>
+    static void Replace(InGameControls shown, InGameControls next)
+    {
+        next.Object.SetActive(true);
+        if (next.Object.GetBelow<JoystickForwardingButton>() is { } joystick)
+            shown.Object.GetBelow<JoystickForwardingButton>()?.PassTo(joystick);
+        shown.Object.SetActive(false);
+    }
 
     void HandleVehicle(ControlType type)
     {

@@ -5,8 +5,11 @@ namespace Pavuro.Foundation;
 /// </summary>
 public sealed class JoystickForwardingButton : JoystickBase
 {
-    int? fingerId;
+    PointerEvent? finger;
+
+    /// <summary>Where the finger was pressed, and later the joystick's center.</summary>
     Vector2 startPosition;
+
     bool isDragging;
 
     public required JoystickBase JoystickBase { get; set; }
@@ -16,11 +19,24 @@ public sealed class JoystickForwardingButton : JoystickBase
 
     float DeadZone => DeadZoneBase * ResolutionManager.PixelsToPhysicalDistance.X;
 
+    /// <summary>The finger continues in the same direction with another joystick, which replaces this one.</summary>
+    public void PassTo(JoystickForwardingButton next)
+    {
+        if (finger is null)
+            return;
+        finger.Pressed = finger.Dragged = next.Object;
+        if (!isDragging)
+            return;
+        (next.finger, next.startPosition, next.isDragging) = (finger, startPosition, true);
+        next.JoystickBase.OnPointerDown(new() { Id = finger.Id, Position = startPosition });
+        next.JoystickBase.OnDrag(finger);
+    }
+
     public override void OnPointerDown(PointerEvent e)
     {
-        if (fingerId is not null)
+        if (finger is not null)
             return;
-        (fingerId, startPosition) = (e.Id, e.Position);
+        (finger, startPosition) = (e, e.Position);
         if (DeadZone < 1e-4f)
             JoystickBase.OnPointerDown(e);
     }
@@ -28,9 +44,9 @@ public sealed class JoystickForwardingButton : JoystickBase
     public override void OnDrag(PointerEvent e)
     {
         // Another finger was lifted, or the controls were hidden meanwhile.
-        if (fingerId is null)
+        if (finger is null)
             OnPointerDown(e);
-        if (e.Id != fingerId)
+        if (e.Id != finger?.Id)
             return;
         if (isDragging || DeadZone < 1e-4f)
         {
@@ -38,18 +54,18 @@ public sealed class JoystickForwardingButton : JoystickBase
         }
         else if (Vector2.Distance(e.Position, startPosition) >= DeadZone)
         {
-            isDragging = true;
+            (isDragging, startPosition) = (true, e.Position);
             JoystickBase.OnPointerDown(e);
         }
     }
 
     public override void OnPointerUp(PointerEvent e)
     {
-        if (e.Id != fingerId)
+        if (e.Id != finger?.Id)
             return;
         JoystickBase.OnPointerUp(e);
-        (fingerId, isDragging) = (null, false);
+        (finger, isDragging) = (null, false);
     }
 
-    protected override void OnDisable() => (fingerId, isDragging) = (null, false);
+    protected override void OnDisable() => (finger, isDragging) = (null, false);
 }

@@ -163,6 +163,26 @@ public sealed class TouchControlsTest : InputFixture
         Assert.Equal("Walking", Shown());
     }
 
+    /// <summary>Players had to lift their thumb before they could drive, and again before they could walk.</summary>
+    [Fact]
+    public void Joystick_HeldWhileVehicleIsEnteredAndLeft_KeepsDirection()
+    {
+        CreateLayouts();
+        Touch(new(200, 200), TouchPhase.Began);
+        Touch(new(220, 200), TouchPhase.Moved);
+        Touch(new(260, 200), TouchPhase.Moved);
+        QBGameControllerTouch.PushJoystick(ControlType.BasicVehicle);
+        Pass();
+        Assert.Equal(1, Axis("Horizontal"), 3);
+        Touch(new(180, 200), TouchPhase.Moved);
+        Assert.Equal(-1, Axis("Horizontal"), 3);
+        QBGameControllerTouch.PopJoystick();
+        Pass();
+        Assert.Equal(-1, Axis("Horizontal"), 3);
+        Touch(new(180, 200), TouchPhase.Ended);
+        Assert.Equal(0, Axis("Horizontal"));
+    }
+
     /// <summary>The button only changed on the visible layout, so it was missing or left over after leaving a vehicle.</summary>
     [Fact]
     public void UseButton_VehicleEnteredAndLeft_KeepsState()
@@ -195,33 +215,37 @@ public sealed class TouchControlsTest : InputFixture
 
     static float Axis(string name) => QBInputWrapper.GetAxisRawWithoutSensitivity(name);
 
-    static SceneObject CreateLayouts()
+    SceneObject CreateLayouts()
     {
-        return new SceneObject("Controls")
+        return new Box("Controls")
         {
+            Anchor = Anchor.Fill,
             Components = { new JoystickControllerStack { Avatar = Layout("Walking"), BasicVehicle = Layout("Driving") } },
-        }.Copy();
+        }.Copy(screen);
 
         static InGameControls Layout(string name)
         {
-            var (use, controls) = (new SceneObject("Use"), new InGameControls());
+            var (use, controls) = (new SceneObject("Use"),
+                new InGameControls { AvatarJoystickTemplate = Area(new Joystick { UseSupressAxis = false }) });
             use.SetActive(false);
             var buttons = new SceneObject("Buttons") { Components = { new InGameButtons { Use = use } }, Children = { use } };
             controls.InGameButtonsTemplate = buttons.Get<InGameButtons>();
-            _ = new SceneObject(name) { Components = { controls } };
+            _ = new Box(name) { Anchor = Anchor.Fill, Components = { controls } };
             return controls;
         }
     }
 
     SceneObject AddStick(Joystick stick)
     {
-        var area = new Picture("Area")
-        {
-            Anchor = Anchor.Fill, ReceivesPointer = true, Color = Color.Clear,
-            Components = { new JoystickForwardingButton { JoystickBase = stick } },
-            Children = { new Picture("Knob") { Size = new(40), Components = { stick } } },
-        }.Copy(screen);
+        var area = Area(stick).Copy(screen);
         Pass();
         return area;
     }
+
+    static Picture Area(Joystick stick) => new("Area")
+    {
+        Anchor = Anchor.Fill, ReceivesPointer = true, Color = Color.Clear,
+        Components = { new JoystickForwardingButton { JoystickBase = stick } },
+        Children = { new Picture("Knob") { Size = new(40), Components = { stick } } },
+    };
 }
