@@ -157,8 +157,8 @@ public class JoinTest
         }
     }
 
-    // If the server waits too long before it sends lost packets again, players read so slowly that it disconnects them while memory is
-    // scarce. If it doesn't wait long enough, it sends everything several times.
+    // If the server waits too long before it sends lost packets again, players see the others stop, and read so slowly that it disconnects
+    // them while memory is scarce. If it doesn't wait long enough, it sends everything several times.
     [Fact]
     public void Join_LongRoundTripAndPacketLoss_LostPacketsAreResentInTime()
     {
@@ -169,8 +169,8 @@ public class JoinTest
         using var player = new SimulatedClient(server.Server.CreateSessionPackage(new()), proxy.Address);
         player.Until(() => proxy.ResendDelays.Count >= Count);
         double[] delays = [.. proxy.ResendDelays.Order()];
-        // Usually 700 to 850 ms. If the server waits twice as long, 1400.
-        Assert.InRange(delays[Count / 2], 300, 1100);
+        // Usually 450 to 500 ms. If the library decides, 700 to 850.
+        Assert.InRange(delays[Count / 2], 300, 650);
     }
 
     static bool IsPartOf(QBWorldObject part, int group, SimulatedClient client) =>

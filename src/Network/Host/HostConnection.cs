@@ -40,6 +40,12 @@ public sealed class HostConnection
     /// </summary>
     const int SlowRoundTrip = 450, AdditionalPingTime = 500;
 
+    /// <summary>
+    /// Packets without acknowledgment are sent again after this many round trips and additional ms, in which they may wait in routers. The
+    /// library itself takes more than two round trips. All later positions wait for a lost packet, so the others stood still for a moment.
+    /// </summary>
+    const float ResendRoundTrips = 1.25f, ResendMargin = 50;
+
     /// <summary>In ms: processing time that a client can save up during a pause.</summary>
     const int MaxSavedTime = 10_000;
 
@@ -196,6 +202,7 @@ public sealed class HostConnection
     public void Flush()
     {
         ExtendPingTime();
+        HastenResending();
         reliable.Flush();
         sequenced.Flush();
         UpdateTakenMemory();
@@ -230,6 +237,13 @@ public sealed class HostConnection
         if (time < timeSincePing && peer.RoundTripTime > SlowRoundTrip)
             time -= AdditionalPingTime;
         timeSincePing = time;
+    }
+
+    void HastenResending()
+    {
+        // Longer round trips aren't measured exactly.
+        if (peer.RoundTripTime is > 0 and <= SlowRoundTrip and var roundTrip)
+            ResendDelay(peer) = Math.Min(ResendDelay(peer), ResendRoundTrips * roundTrip + ResendMargin);
     }
 
     void UpdateTakenMemory() => Take(reliable.Size + sequenced.Size + UnprocessedBytes);
