@@ -209,8 +209,11 @@ sealed unsafe class SoundCard : IDisposable
         if (!reopening.Wait(MaxCloseTime))
             return;
         contexts.MakeContextCurrent(null);
-        contexts.DestroyContext(context);
-        contexts.CloseDevice(device);
+        Task.Run(() =>
+        {
+            contexts.DestroyContext(context);
+            contexts.CloseDevice(device);
+        }).Wait(MaxCloseTime);
     }
 
     void Begin(Playback playback, int voice)
