@@ -92,6 +92,25 @@ public class ProgressionTest
         Assert.Empty(guest.Received<PlayerPlanetDataChanged>());
     }
 
+    /// <summary>The server's clock was a year ahead. Here, the reward gets a later time instead.</summary>
+    [Fact]
+    public void WeeklyLimit_ClockWasAheadForAWhile_IgnoresRewardsFromThen()
+    {
+        using var server = new TestServer();
+        Assert.True(server.Server.Get<RewardStore>().Give(server.Server.Profiles.FindOrCreate("Ann"), "work", 5000, 0));
+        Assert.False(IsAnythingLeft());
+        server.Server.Dispose();
+        using (var file = new Database(Path.Combine(server.Options.DataFolder, "server.db")))
+        {
+            file.Execute("UPDATE rewards SET time = @0", DateTime.UtcNow.AddYears(1).ToString("O"));
+            file.Commit();
+        }
+        server.Restart();
+        Assert.True(IsAnythingLeft());
+
+        bool IsAnythingLeft() => server.Server.Get<RewardStore>().IsLeft(server.Server.Profiles.Find("Ann")!.Value, "more work", 1);
+    }
+
     /// <summary>Players who had once opened the editor on the island earned nothing there anymore.</summary>
     [Fact]
     public void TierRewards_IncludedWorld_AreAlsoGivenToFirstBuilder()

@@ -51,8 +51,10 @@ public sealed class RewardStore(SharedDatabase database) : Store(new("rewards",
     static int XpOfWeek(Database open, int profile)
     {
         var today = DateTime.UtcNow.Date;
-        return open.Query("SELECT IFNULL(SUM(xp), 0) FROM rewards WHERE profile = @0 AND time >= @1", row => row.GetInt32(0), profile,
-            TextOf(today.AddDays(-((int)today.DayOfWeek + 6) % 7)))[0];
+        var monday = today.AddDays(-((int)today.DayOfWeek + 6) % 7);
+        // Later ones are from a time when the clock was ahead. They would count every week until then.
+        return open.Query("SELECT IFNULL(SUM(xp), 0) FROM rewards WHERE profile = @0 AND time >= @1 AND time < @2", row => row.GetInt32(0),
+            profile, TextOf(monday), TextOf(monday.AddDays(7)))[0];
     }
 
     static string TextOf(DateTime time) => time.ToString("O", CultureInfo.InvariantCulture);
