@@ -69,6 +69,7 @@ public sealed class FaultTest : IDisposable
         service!.Change = session => session["serverIP"] = "127.0.0.1:1";
         run.Until(() => Loop.Quitting);
         Assert.Equal(1, service.Count("leave"));
+        Assert.Contains("UDP port", QBGameControllerBase.DisconnectMessage!.Reason);
     }
 
     [Fact]

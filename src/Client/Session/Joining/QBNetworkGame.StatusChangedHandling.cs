@@ -67,6 +67,8 @@ public sealed partial class QBNetworkGame
                 StatusCode.DisconnectByServerJoinedElsewhere =>
                     TM.N_("You have opened the game again in another window, or somebody else uses your start command."),
                 StatusCode.DisconnectByServerStopped => TM.N_("The host has ended the game."),
+                // The web port has just responded, so the game is running.
+                StatusCode.ExceptionOnConnect => TM.N_("The game's UDP port doesn't answer. Its host may have to open it."),
                 _ => null,
             };
             RoutineHost.Start(WaitForFrames.Frames(FramesBeforeQuit,
