@@ -24,6 +24,9 @@ public sealed class WebRequest : IDisposable
     {
         AutomaticDecompression = DecompressionMethods.All,
         PooledConnectionLifetime = TimeSpan.FromMinutes(5),
+        // When the machine wakes up in another network, old connections are dead, but nobody notices until the timeout. This is enough
+        // to load a world with few connections.
+        PooledConnectionIdleTimeout = TimeSpan.FromSeconds(5),
         ConnectTimeout = TimeSpan.FromSeconds(15),
         ConnectCallback = Connect,
         Proxy = new InternetProxy(),
