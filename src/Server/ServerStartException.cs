@@ -8,4 +8,5 @@ public class ServerStartException(string reason, Exception? cause = null) : Exce
 }
 
 /// <summary>Another server uses the data folder. <see cref="RunningServerFile"/> can request sessions from it.</summary>
-public sealed class FolderInUseException(string folder) : ServerStartException($"Another server is using {folder}.");
+public sealed class FolderInUseException(string folder)
+    : ServerStartException($"The game or server that is using {folder} doesn't respond. End it first.");
