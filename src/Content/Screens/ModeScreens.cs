@@ -99,8 +99,9 @@ class ModeScreens
 
     static Label FramesPerSecond()
     {
+        // Below the meters and hints.
         var text = new Label("FramesPerSecond") { Text = "", Look = TextLook.Number, Color = Look.Accent, Anchor = Anchor.Top,
-            Position = new(0, -Look.Small) };
+            Position = new(0, -116) };
         text.Add(new FpsDisplay { Text = text });
         return text;
     }
