@@ -94,7 +94,7 @@ static class RewardScreens
 
     static PushButton Membership()
     {
-        var button = LobbyScreens.Wide(Buttons.Normal("Become a member")
+        var button = LobbyScreens.Wide(Buttons.Normal("Membership")
             .Calls<GotoSubscriptionURL>(static offer => offer.OnGotoSubscription()), "crown");
         button.Add(new GotoSubscriptionURL());
         return button;
