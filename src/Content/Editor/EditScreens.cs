@@ -91,6 +91,8 @@ static class EditScreens
     static DesktopCubeModelingController Hud(string name, Row tools, RawImage material)
     {
         (tools.Anchor, tools.Position) = (Anchor.Bottom, new(0, Look.Normal));
+        // A click between two groups of tools would add a cube in front of the builder.
+        tools.Components.Add(new Image { Color = Color.Clear, ReceivesPointer = true });
         return new Box(name) { Anchor = Anchor.Fill, Children = { tools } }.Add(
             new DesktopCubeModelingController { Bar = tools, MaterialsButtonImage = material, CubeModelPopupTemplate = Sizes(),
                 ScreenshotTemplate = Screenshot() });

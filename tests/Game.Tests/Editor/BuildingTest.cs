@@ -236,7 +236,9 @@ public sealed class BuildingTest : StageFixture
         Assert.Contains("tool EditCubes", output);
     }
 
-    /// <summary>Looking around selects nothing, and a click beside the tools doesn't ask the builder to leave.</summary>
+    /// <summary>
+    /// Looking around selects nothing. Clicks beside the tools don't ask the builder to leave, and those between them build nothing.
+    /// </summary>
     [Fact]
     public async Task Selection_ToolChosen_IsReleased()
     {
@@ -271,6 +273,7 @@ public sealed class BuildingTest : StageFixture
             print selection
             press 1
             print cubes
+            click 189 341             # between two groups of tools
             down LeftShift            # selects several things: he has missed the first
             click 320 250
             up LeftShift
