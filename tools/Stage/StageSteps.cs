@@ -333,7 +333,7 @@ static class StageSteps
         // While joining, only elements in front of the loading screen are visible and clickable.
         int? curtain = Camera.IsScreenCovered ? Scenes.FindFirst<JoiningScreen>()?.FindAbove<Canvas>()?.Order : null;
         var shown = Scenes.Loaded.SelectMany(scene => scene.Roots).SelectMany(root => root.GetAllBelow<Text>())
-            .Where(found => found.IsActiveAndEnabled && !(found.FindAbove<Canvas>()?.Order < curtain)
+            .Where(found => found.IsActiveAndEnabled && !(found.FindAbove<Canvas>()?.Order <= curtain)
                 && found.FindAbove<LobbyFlowMenu>() is not { IsReady: false }).Reverse().ToList();
         var match = shown.Find(found => Line(found) == text).OrNull()
             ?? shown.Find(found => Line(found).Contains(text, StringComparison.OrdinalIgnoreCase));
