@@ -282,66 +282,98 @@ public class DeathTest
         Assert.Empty(eve.Received<GameMsgPosted>());
     }
 
-    /// <summary>The new avatar has full health, but the server kept the damage of the previous ones and killed the player.</summary>
-    [Fact]
-    public void Player_ChangesClassDuringPlay_IsHealed()
+    /// <summary>
+    /// Clients begin each life with full health and empty hands, however often. The server kept the damage of some players, and killed them
+    /// while they were playing on.
+    /// </summary>
+    [Theory]
+    [InlineData("dies", 1)]
+    [InlineData("gives up")]
+    [InlineData("hides")]
+    [InlineData("takes a class")]
+    [InlineData("leaves a class")]
+    [InlineData("changes teams")]
+    [InlineData("plays the next round")]
+    public void Life_EndsInAnyWay_NextOneStartsAnew(string how, int deaths = 0)
     {
-        int role = 0;
+        Vector3 here = new(0, 30, 0);
+        int role = 0, crown = 0;
         using var server = new TestServer(options => options.SampleWorld = () =>
         {
             var world = SmallIsland.Create();
             role = RoleBodies.CreateRole(world, new(0, 10, 0), Quaternion.Identity, QBTeam.None, body: 2).Id;
+            crown = GoalTest.Quest(world, here);
             return world;
         });
         using var ann = SimulatedClient.Join(server.Server, "Ann");
         using var eve = SimulatedClient.Join(server.Server, "Eve");
-        server.Arm(eve, AvatarItemType.Bazooka);
-        int avatar = ann.AvatarId;
-        for (int life = 0; life < 4; life++)
-        {
-            server.Clock.Pass(6500);
-            eve.Stand(server.Ask(QBGameMode.Play, room => room.World.Find(avatar)!.Position));
-            Blast(eve, avatar);
-            avatar = ChangeClass(ann, role);
-        }
-        server.Clock.Pass(4500);
-        eve.Settle();
-        Assert.Equal((4, 0), (eve.Received<WorldObjectCalled>().Count(), eve.Received<GameMsgPosted>().Count()));
-    }
-
-    /// <summary>
-    /// The server compared the damage of a strong class with the health of the next one, and killed players who often changed classes.
-    /// </summary>
-    [Fact]
-    public void Player_OftenChangesToWeakerClass_IsHealed()
-    {
-        int role = 0;
-        using var server = new TestServer(options => options.SampleWorld = () =>
-        {
-            var world = SmallIsland.Create();
-            role = RoleBodies.CreateRole(world, new(0, 10, 0), Quaternion.Identity, QBTeam.None, body: 2, GamePassTier.Tier0,
-                (AvatarAttributeSettingType.MaxHealth, 30)).Id;
-            return world;
-        });
-        using var ann = SimulatedClient.Join(server.Server, "Ann");
-        using var eve = SimulatedClient.Join(server.Server, "Eve");
-        server.Arm(eve, AvatarItemType.Bazooka);
-        ann.Stand(new(0, 30, 0));
-        eve.Stand(new(0, 30, 5));
+        // The server makes a few exceptions for players who return at once.
         for (int life = 0; life < 6; life++)
-            GiveUp(server, ann, away: 1000);
+        {
+            GiveUp(server, ann, away: 100);
+            server.Clock.Pass(1000);
+        }
+        int avatar = how == "leaves a class" ? ChangeClass(ann, role) : ann.AvatarId;
+        server.Arm(eve, AvatarItemType.Bazooka);
+        server.Ask(QBGameMode.Play, room => SimulatedClient.Arm(room.World, avatar, AvatarItemType.Sword));
         server.Clock.Pass(6500);
-        Blast(eve, ann.AvatarId);
-        ann.SetMode(SpawnRoleModeType.Hidden);
+        Blast();
+        ann.Send(new EnterTriggerBox([crown, avatar]));
         ann.Settle();
-        server.Clock.Pass(1000);
-        int avatar = ChangeClass(ann, role);
+        Assert.Equal((true, true), Has());
+
+        switch (how)
+        {
+            case "dies":
+                ann.Send(new PostGameMsg(QBGameMsgType.AvatarKilled,
+                    ParameterTable.From(new AvatarKilled(ann.Actor, ann.Actor, PlayerKilledByType.FallOffWorld))));
+                GiveUp(server, ann, away: 2600);
+                break;
+            case "gives up":
+                GiveUp(server, ann, away: 1000);
+                break;
+            case "takes a class":
+                avatar = ChangeClass(ann, role);
+                break;
+            case "leaves a class":
+                avatar = ann.AvatarId;
+                ann.Send(new SetActiveSpawnRole(avatar));
+                ann.SetMode(SpawnRoleModeType.Hidden);
+                ann.SetMode(SpawnRoleModeType.Playing);
+                break;
+            case "changes teams":
+                ann.Send(new SetTeam(eve.JoinAnswer!.Team));
+                ann.Send(new SetTeam(ann.JoinAnswer!.Team));
+                break;
+            default:
+                ann.SetMode(SpawnRoleModeType.Hidden);
+                ann.Settle();
+                server.Clock.Pass(1000);
+                if (how != "hides")
+                    server.StartRound();
+                ann.SetMode(SpawnRoleModeType.Playing);
+                break;
+        }
+        ann.Settle();
+        Assert.Equal((false, false), Has());
         server.Clock.Pass(6500);
-        eve.Stand(server.Ask(QBGameMode.Play, room => room.World.Find(avatar)!.Position));
-        Hit(eve, avatar, new(InteractionPackageType.ProximityDamageAndImpulse, damage: 20));
+        Blast();
+        server.Clock.Pass(1500);
+        Blast();
         server.Clock.Pass(4500);
         eve.Settle();
-        Assert.Equal((2, 0), (eve.Received<WorldObjectCalled>().Count(), eve.Received<GameMsgPosted>().Count()));
+        Assert.Equal((3, deaths), (eve.Received<WorldObjectCalled>().Count(), eve.Received<GameMsgPosted>().Count()));
+
+        void Blast()
+        {
+            ann.Stand(here, of: avatar);
+            eve.Stand(here + new Vector3(0, 0, 5));
+            ann.Settle();
+            DeathTest.Blast(eve, avatar);
+        }
+
+        (bool Sword, bool Crown) Has() => server.Ask(QBGameMode.Play, room =>
+            (room.Get<PickupModule>().Holds(room.Players[0], AvatarItemType.Sword), room.Get<DeliveryModule>().Carries(room.Players[0])));
     }
 
     /// <summary>

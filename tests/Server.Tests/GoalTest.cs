@@ -654,8 +654,8 @@ public class GoalTest
     public void Carrier_TakesAnotherObject_DropsCopyOfTheFirst()
     {
         var (crown, sword) = (0, 0);
-        using var server =
-            new TestServer(options => options.SampleWorld = () => Island(world => (crown, sword) = (Quest(world), Quest(world))));
+        using var server = new TestServer(options => options.SampleWorld = () => Island(world =>
+            (crown, sword) = (Quest(world, here), Quest(world, here))));
         using var ann = Join(server, "Ann", QBTeam.Red);
         using var bob = Join(server, "Bob", QBTeam.Red);
         using var eve = Join(server, "Eve", QBTeam.Blue);
@@ -699,7 +699,7 @@ public class GoalTest
     public void Carrier_ServerRejectsItem_HasEmptyHands()
     {
         int crown = 0;
-        using var server = new TestServer(options => options.SampleWorld = () => Island(world => crown = Quest(world)));
+        using var server = new TestServer(options => options.SampleWorld = () => Island(world => crown = Quest(world, here)));
         using var ann = Join(server, "Ann", QBTeam.Red);
         using var bob = Join(server, "Bob", QBTeam.Red);
         // The client was busy. Players keep the object, unless somebody else has taken it meanwhile.
@@ -739,9 +739,9 @@ public class GoalTest
             .Select(change => HeldItem.ReadType((DataDictionary)change.Data[LiveValue.CurrentItem]!)!.Value)];
     }
 
-    static int Quest(World world)
+    internal static int Quest(World world, Vector3 place)
     {
-        var quest = world.CreateWithParts(ObjectKinds.Of(WorldObjectType.CollectTheItem), world.Root.Id, here,
+        var quest = world.CreateWithParts(ObjectKinds.Of(WorldObjectType.CollectTheItem), world.Root.Id, place,
             part => ItemModels.Of(world, part));
         return world.PartOf(world.PartOf(quest, "CollectTheItemCollectable"), "CollectableInstance").Id;
     }

@@ -110,9 +110,10 @@ sealed class PlayerAvatarModule(Room room) : RoomModule(room)
     {
         var before = FindAvatar(player);
         Room.Get<SeatModule>().Free(before);
-        // New avatars are hidden at first, and clients only report changes.
         Room.Get<HealthModule>().Leave(player);
         player.Roles.SetActiveSpawnRole(avatar.Id);
+        // Whatever the previous avatar has suffered, this one has full health.
+        Room.Get<HealthModule>().Renew(player);
         // A playtest starts a new round, unless another player is already playing.
         if (IsBuilding(before) && Room.Players.All(other => other == player || !other.IsPresent || IsBuilding(FindAvatar(other))))
             Room.StartRound();

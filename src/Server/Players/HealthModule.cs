@@ -44,9 +44,6 @@ sealed class HealthModule(Room room) : RoomModule(room)
         /// <summary>When the player last died or was hidden, in ms of the room's time.</summary>
         public int AwaySince { get; set; }
 
-        /// <summary>Whether the damage was deadly for the class that the player had then.</summary>
-        public bool WasDeadly { get; set; }
-
         /// <summary>Whether the player is about to start a new life.</summary>
         public bool IsNew { get; set; }
 
@@ -124,7 +121,7 @@ sealed class HealthModule(Room room) : RoomModule(room)
             bodies[player] = body = new() { SafeUntil = Room.Time + Protection };
         // Clients restore the health and protect the player each time. Only players who must have died can't get rid of their damage like
         // this.
-        else if (Room.Time - body.AwaySince >= MinAbsence && !body.WasDeadly)
+        else if (Room.Time - body.AwaySince >= MinAbsence && body.Harm < StrengthOf(player))
             (body.Harm, body.SafeUntil) = (0, Room.Time + Protection);
         body.IsThere = player.TryAcquire("begin", beginning);
         // However long they have been waiting at the spawn point.
@@ -141,7 +138,7 @@ sealed class HealthModule(Room room) : RoomModule(room)
         if (body.IsThere && Room.Mode == QBGameMode.Play)
             Room.Get<PickupModule>().Empty(player);
         if (body.IsThere)
-            (body.AwaySince, body.WasDeadly) = (Room.Time, body.Harm >= StrengthOf(player));
+            body.AwaySince = Room.Time;
         // Dead players can't die of later hits.
         (body.IsThere, body.Dying) = (false, null);
     }
