@@ -12,11 +12,6 @@ sealed class DeathModule(Room room) : RoomModule(room)
     /// <summary>In ms. On average, players don't die more often, even if their messages arrive late.</summary>
     const int MinLife = (int)(1000 * Lives.RespawnDuration) - 2000;
 
-    /// <summary>
-    /// In ms. Players who press the respawn key return after a second, with new health, and can be killed right after that.
-    /// </summary>
-    const int MinPause = 500;
-
     static readonly RateLimit dying = new(1000d / MinLife, 2);
 
     /// <summary>Players who have died and haven't played since, and whether the others have received the notification.</summary>
@@ -41,8 +36,7 @@ sealed class DeathModule(Room room) : RoomModule(room)
     public void OnModeChanged(Player player, SpawnRoleModeType mode)
     {
         Room.Get<MovementCheckModule>().OnModeChanged(player);
-        Room.Get<HealthModule>().OnModeChanged(player,
-            mode.HasFlag(SpawnRoleModeType.Playing) && dead.Remove(player.Actor) && !HasJustDied(player, MinPause));
+        Room.Get<HealthModule>().OnModeChanged(player, mode.HasFlag(SpawnRoleModeType.Playing) && dead.Remove(player.Actor));
     }
 
     /// <summary>Sends the notification of a player's death to the others.</summary>
@@ -68,7 +62,7 @@ sealed class DeathModule(Room room) : RoomModule(room)
             return;
         }
         var killer = Check(sender, death.Victim, death.Killer, death.Cause);
-        if (dead.ContainsKey(sender.Actor) || HasJustDied(sender, MinPause) || !sender.TryAcquire("die", dying))
+        if (dead.ContainsKey(sender.Actor) || HasJustDied(sender) || !sender.TryAcquire("die", dying))
             throw new RejectedException("The player has already died");
         dead.Add(sender.Actor, false);
         if (killer == sender && Room.Get<HealthModule>().KillerOf(sender) is { } hit)
@@ -94,8 +88,7 @@ sealed class DeathModule(Room room) : RoomModule(room)
             new GameMsgPosted(QBGameMsgType.AvatarKilled, ParameterTable.From(new AvatarKilled(victim.Actor, killer.Actor, cause))));
     }
 
-    /// <param name="pause">In ms.</param>
-    bool HasJustDied(Player player, int pause) => deaths.TryGetValue(player.Actor, out int last) && Room.Time - last < pause;
+    bool HasJustDied(Player player) => deaths.TryGetValue(player.Actor, out int last) && Room.Time - last < HealthModule.MinAbsence;
 
     /// <summary>Returns the killer, or the victim if the killer has left. The victim's client may not know that yet.</summary>
     Player Check(Player sender, int victim, int killer, PlayerKilledByType cause)

@@ -19,8 +19,8 @@ sealed class HealthModule(Room room) : RoomModule(room)
     /// </summary>
     public const int MaxDyingTime = 4000, UsualIdleTime = 1500;
 
-    /// <summary>In ms. Players who give up are away for a second, and their messages don't arrive evenly.</summary>
-    const int MinAbsence = 800;
+    /// <summary>In ms. Players who press the respawn key are away for a second, and their messages don't arrive evenly.</summary>
+    public const int MinAbsence = 500;
 
     // Clients know better what protects their players, but no player survives this many times their health.
     public const float Margin = 2;
@@ -38,14 +38,10 @@ sealed class HealthModule(Room room) : RoomModule(room)
 
     sealed class Body
     {
-        /// <summary>Whether the player can be hit, and may therefore act.</summary>
-        public bool IsThere { get; set; }
-
-        /// <summary>When the player last died or was hidden, in ms of the room's time.</summary>
-        public int AwaySince { get; set; }
-
-        /// <summary>Whether the player is about to start a new life.</summary>
-        public bool IsNew { get; set; }
+        /// <summary>
+        /// When the player died, hid, or changed classes, in ms of the room's time. Null while they can be hit, and may therefore act.
+        /// </summary>
+        public int? AwaySince { get; set; }
 
         /// <summary>In ms of the room's time.</summary>
         public int SafeUntil { get; set; }
@@ -86,7 +82,7 @@ sealed class HealthModule(Room room) : RoomModule(room)
 
     /// <summary>Starts a new life, protected at first.</summary>
     public void Renew(Player player) =>
-        bodies[player] = new() { IsNew = true, IsThere = Plays(player), SafeUntil = Room.Time + Protection };
+        bodies[player] = new() { AwaySince = Plays(player) ? null : Room.Time, SafeUntil = Room.Time + Protection };
 
     /// <summary>Heals a player and their vehicle, which touches healing objects in the player's place.</summary>
     public void Heal(Player player)
@@ -109,21 +105,20 @@ sealed class HealthModule(Room room) : RoomModule(room)
     /// <param name="hasDied">Whether the player has died since they last played.</param>
     public void OnModeChanged(Player player, bool hasDied)
     {
-        var body = bodies[player];
         if (!Plays(player))
         {
             Leave(player);
             return;
         }
-        if (body.IsThere)
+        var former = bodies[player];
+        if (former.AwaySince is not { } since || !player.TryAcquire("begin", beginning))
             return;
-        if (hasDied || body.IsNew || player.TryAcquire("renew", renewal))
-            bodies[player] = body = new() { SafeUntil = Room.Time + Protection };
-        // Clients restore the health and protect the player each time. Only players who must have died can't get rid of their damage like
-        // this.
-        else if (Room.Time - body.AwaySince >= MinAbsence && body.Harm < StrengthOf(player))
-            (body.Harm, body.SafeUntil) = (0, Room.Time + Protection);
-        body.IsThere = player.TryAcquire("begin", beginning);
+        // Clients do the same. But hiding for a moment doesn't heal, and players who must have died keep their damage until they do.
+        bool isHealed = Room.Time - since >= MinAbsence && (hasDied || former.Harm < StrengthOf(player))
+            || player.TryAcquire("renew", renewal);
+        bodies[player] = isHealed
+            ? new() { SafeUntil = Room.Time + Protection }
+            : new() { SafeUntil = former.SafeUntil, Harm = former.Harm, Shield = former.Shield, LastHit = former.LastHit };
         // However long they have been waiting at the spawn point.
         if (player.Avatar is { } avatar)
             Room.Get<RespawnModule>().OnAppeared(player, avatar.Position);
@@ -133,14 +128,13 @@ sealed class HealthModule(Room room) : RoomModule(room)
     public void Leave(Player player)
     {
         var body = bodies[player];
-        if (body.IsThere)
-            Room.Get<DeliveryModule>().Interrupt(player);
-        if (body.IsThere && Room.Mode == QBGameMode.Play)
+        if (body.AwaySince != null)
+            return;
+        Room.Get<DeliveryModule>().Interrupt(player);
+        if (Room.Mode == QBGameMode.Play)
             Room.Get<PickupModule>().Empty(player);
-        if (body.IsThere)
-            body.AwaySince = Room.Time;
         // Dead players can't die of later hits.
-        (body.IsThere, body.Dying) = (false, null);
+        (body.AwaySince, body.Dying) = (Room.Time, null);
     }
 
     /// <summary>Whether the others see the player, who may therefore act.</summary>
@@ -150,7 +144,7 @@ sealed class HealthModule(Room room) : RoomModule(room)
             return true;
         // After a change of classes, the new avatar may have reported its mode earlier.
         OnModeChanged(player, hasDied: false);
-        return bodies[player].IsThere;
+        return bodies[player].AwaySince == null;
     }
 
     /// <summary>Whether shots that the player has fired can hit.</summary>
@@ -178,7 +172,7 @@ sealed class HealthModule(Room room) : RoomModule(room)
         var effects = Room.Get<EffectModule>().Of(victim).ToArray();
         if (Room.Mode != QBGameMode.Play || Room.Server.SkipsCheatChecks || !Room.Get<RoundModule>().IsRunning
             || Room.Time - body.SafeUntil < 0
-            || !body.IsThere || Array.Exists(effects, effect => effect.Apply(AvatarModifierEffect.Invulnerable, 0) > 0))
+            || body.AwaySince != null || Array.Exists(effects, effect => effect.Apply(AvatarModifierEffect.Invulnerable, 0) > 0))
             return;
         float share = 1 - SkillOf(victim, AvatarAttributeSettingType.DamageReduction, 0) / 100f;
         foreach (var effect in effects)
