@@ -168,7 +168,7 @@ sealed class HintsContent : ModuleContent
         ground.Components.Add(Shape(Say(TM.N_("This is you. Change what you like."), 3), AEM_WelcomeScreen, NoEvent, 95, 1));
         ground.Components.Add(Shape(new FirstTimeActivatablePointerAvatarBody
             { BubbleContent = [HintScreens.Line(TM.N_("Click a part of your body."))], SkipElement = HintScreens.Skip(),
-                BubbleWorldSpaceOffset = new(0, 1.3f, 0), PointerBodyDirectionOffset = Vector2.UnitX },
+                BubbleWorldSpaceOffset = new(0, 1.3f, 0) },
             AEM_ClickBody, AEM_WelcomeScreen, 90, 0));
         var (edit, paint, delete) = (tools.Find("Click to add cubes, drag faces, edges and corners")!,
             tools.Find("Paint cubes")!, tools.Find("Take cubes away")!);

@@ -129,9 +129,11 @@ public sealed class FirstTimeActivatablePointerAvatarBody : FirstTimeActivatable
 
     protected override Vector3? Place => Body?.WorldPosition;
 
-    /// <summary>The avatar stands still while the player edits it.</summary>
     protected override void Update()
     {
+        // On the left, unless the player has turned the view so far that there is no room.
+        PointerBodyDirectionOffset = FindPlace() is var (low, _) && low.X < Screen.Width / 4f ? -Vector2.UnitX : Vector2.UnitX;
+        // The avatar stands still while the player edits it.
         if (IsRegistered && Body?.Animation.IsPlaying("TPose") == true)
             Complete();
     }
