@@ -1,3 +1,4 @@
+using Pavuro.Client.GameModes;
 using Pavuro.Client.Inventory;
 using Pavuro.Client.Logic;
 using Pavuro.Client.RoleScreens;
@@ -79,7 +80,7 @@ public sealed class ContextMenuController : Component
         foreach (var entry in entries.Where(entry => entry.IsFor(wo)))
         {
             if (entry.Condition is not null && !isAmongConditions)
-                menu.AddHeading(TM._("Who may use it"));
+                menu.AddHeading(wo is ITeamInteractorNPC ? TM._("Whom it doesn't attack") : TM._("Who may use it"));
             else if (entry.Condition is null && isAmongConditions)
                 menu.AddLine();
             isAmongConditions = entry.Condition is not null;
