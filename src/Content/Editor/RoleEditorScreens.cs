@@ -145,15 +145,15 @@ static class RoleEditorScreens
         panel.Children.Add(bubble.Object);
         var picker = RoleScreens.SkillPicker();
         (picker.Rect.Anchor, picker.Rect.AnchoredPosition) = (Anchor.Left, new(BesideEditor, 0));
-        return panel.Add(new SpawnRoleSkillsEditor { SkillsContainers = [.. containers], SkillSettingTemplate = Skill(bubble),
+        return panel.Add(new SpawnRoleSkillsEditor { SkillsContainers = [.. containers], SkillSettingTemplate = Skill(),
             SkillSelectionTemplate = picker, CantAddSkillInfoTextBubble = bubble });
     }
 
-    static SkillSetting Skill(Client.Progression.GamePassesTextBubble bubble)
+    static SkillSetting Skill()
     {
         var (icon, name, cost, info) = (RoleScreens.SkillIcon(44),
             new Label("Name") { Text = "", Plain = true, FlexibleWidth = 1 },
-            new Label("Cost") { Text = "", Plain = true, Look = TextLook.Number, Wraps = false }, RoleScreens.InfoButton(bubble));
+            new Label("Cost") { Text = "", Plain = true, Look = TextLook.Number, Wraps = false }, RoleScreens.InfoButton());
         var (slider, field) = (new SliderBar("Slider") { FlexibleWidth = 1 },
             new TextField("Number") { Width = 84, CharacterLimit = 6, IsNumber = true });
         var remove = new PushButton("Remove") { Look = ButtonLook.Quiet, Size = new(40), Padding = 0,

@@ -281,20 +281,20 @@ static class RoleScreens
         var rows = new ScrollBox("Skills") { Size = SkillList };
         var none = new Label("NoSkills") { Text = "This class already has every skill.", Look = TextLook.Caption };
         rows.Items.Add(none);
-        var bubble = Bubble(Look.Large);
+        var bubble = Bubble(Look.Large, SkillList.X - 2 * Look.Large);
         var panel = Pieces.Window("SkillPicker", TM.N_("Add a skill"), rows);
         panel.Spacing = Look.Normal;
         panel.Children.Add(bubble.Object);
         return panel.Add(new SpawnRoleSkillSelectionMenu { SkillSelectionElementContainer = rows.Content, NoSkillsText = none,
-            SkillSelectionElementTemplate = SkillToPick(bubble) });
+            SkillSelectionElementTemplate = SkillToPick(), InfoTextBubble = bubble });
     }
 
-    static PushButton SkillToPick(GamePassesTextBubble bubble)
+    static PushButton SkillToPick()
     {
         var (icon, name, cost) = (SkillIcon(48), new Label("Name") { Text = "", Plain = true, FlexibleWidth = 1 },
             new Label("Cost") { Text = "", Plain = true, Look = TextLook.Number, Width = 64, Align = Align.Right });
         var cog = new Picture("Settings") { Sprite = Assets.Texture("icons/settings"), Size = new(28), Color = Look.FaintText };
-        var info = InfoButton(bubble);
+        var info = InfoButton();
         return new PushButton("Skill")
         {
             Height = 72, FlexibleWidth = 1, Spacing = Look.Normal, Children = { icon.Object, name, cog, Pieces.Icon("energy", size: 24), cost, info.Object },
@@ -303,12 +303,11 @@ static class RoleScreens
         }.Calls<SpawnRoleSkillSelectionElement>(skill => skill.AddSkill());
     }
 
-    /// <param name="bubble">Shows what the skill does.</param>
-    internal static SpawnRoleSkillInfoButton InfoButton(GamePassesTextBubble bubble) => new PushButton("Info")
+    internal static SpawnRoleSkillInfoButton InfoButton() => new PushButton("Info")
     {
         Look = ButtonLook.Quiet, Size = new(44), Padding = 0,
         Children = { new Picture("Icon") { Sprite = Assets.Texture("icons/info"), Size = new(28), Color = Look.FaintText } },
-    }.Calls<SpawnRoleSkillInfoButton>(info => info.ShowInfo()).Add(new SpawnRoleSkillInfoButton { InfoTextBubble = bubble });
+    }.Calls<SpawnRoleSkillInfoButton>(info => info.ShowInfo()).Add(new SpawnRoleSkillInfoButton());
 
     internal static void AddTiers(SceneObject place, List<SceneObject> backgrounds)
     {

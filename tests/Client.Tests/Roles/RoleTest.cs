@@ -144,6 +144,23 @@ public sealed class RoleTest : IDisposable
         }
     }
 
+    /// <summary>Nothing happened, because the rows have templates of their own, which don't know the opened window.</summary>
+    [Fact]
+    public void SkillsEditor_InfoPressed_DescribesSkill()
+    {
+        run.Join("One", QBGameMode.Edit);
+        run.Frames(5);
+        Scenes.FindFirst<SettingsFactory>()!.CreateSettingsDialog(pacifist);
+        Scenes.FindFirst<SpawnRoleEditorMenu>()!.OnSkillsEditPressed();
+        var editor = Scenes.FindFirst<SpawnRoleSkillsEditor>()!;
+        editor.Object.GetBelow<SpawnRoleSkillInfoButton>()!.ShowInfo();
+        Assert.True(editor.CantAddSkillInfoTextBubble.IsActive);
+        editor.AddSkillPressed(SkillCategory.Tactical);
+        var chooser = Scenes.FindFirst<SpawnRoleSkillSelectionMenu>()!;
+        chooser.Object.GetBelow<SpawnRoleSkillInfoButton>()!.ShowInfo();
+        Assert.True(chooser.InfoTextBubble.IsActive);
+    }
+
     /// <summary>The slider jumped back when the server had saved the new skill.</summary>
     [Fact]
     public void SkillsEditor_ValueChangedBeforeSkillIsSaved_KeepsValue()

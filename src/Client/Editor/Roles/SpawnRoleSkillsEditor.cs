@@ -110,6 +110,7 @@ public sealed class SpawnRoleSkillsEditor : Component
     {
         var column = SkillsContainers[(int)SpawnRolesSkillDataManager.All.GetSkillsCategory(skill.Key)];
         var row = SkillSettingTemplate.Object.Copy(column).Get<SkillSetting>()!;
+        row.InfoButton.InfoTextBubble = CantAddSkillInfoTextBubble;
         row.Initialize(skill);
         skillSettingList.Add(row);
     }

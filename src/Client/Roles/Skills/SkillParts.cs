@@ -25,7 +25,7 @@ public sealed class SpawnRoleSkillInfoButton : Component
     object skillValue = 0;
     int skillCost;
 
-    /// <summary>Set by the template.</summary>
+    /// <summary>Belongs to the window that contains the button. The button's template can't know it.</summary>
     public GamePassesTextBubble? InfoTextBubble { get; set; }
 
     public void Initialize(string skill, object value, int cost) => (skillType, skillValue, skillCost) = (skill, value, cost);

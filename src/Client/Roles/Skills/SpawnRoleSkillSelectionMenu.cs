@@ -1,3 +1,4 @@
+using Pavuro.Client.Progression;
 using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Roles;
@@ -12,6 +13,8 @@ public sealed class SpawnRoleSkillSelectionMenu : Component
     /// <summary>Contains a <see cref="SpawnRoleSkillSelectionElement"/>.</summary>
     public required SceneObject SkillSelectionElementTemplate { get; set; }
 
+    public required GamePassesTextBubble InfoTextBubble { get; set; }
+
     /// <param name="available">Skills that the class doesn't have.</param>
     /// <param name="spawnRoleCost">Total cost of its current skills.</param>
     /// <param name="cantAddSkill">Called if the skill would make the class too powerful for its tier.</param>
@@ -22,8 +25,11 @@ public sealed class SpawnRoleSkillSelectionMenu : Component
             .Where(skill => SpawnRolesSkillDataManager.All.GetSkillsCategory(skill.Key) == category).ToList();
         NoSkillsText.SetActive(fitting.Count == 0);
         foreach (var skill in fitting)
-            SkillSelectionElementTemplate.Copy(SkillSelectionElementContainer).Get<SpawnRoleSkillSelectionElement>()!.Initialize(skill,
-                spawnRoleCost, tier, addSkill, cantAddSkill);
+        {
+            var element = SkillSelectionElementTemplate.Copy(SkillSelectionElementContainer).Get<SpawnRoleSkillSelectionElement>()!;
+            element.InfoButton.InfoTextBubble = InfoTextBubble;
+            element.Initialize(skill, spawnRoleCost, tier, addSkill, cantAddSkill);
+        }
     }
 }
 
