@@ -69,10 +69,15 @@ static class LevelNotices
             {
                 new Box("Line")
                 {
-                    Size = new(Width, LineHeight), Components = { new Mask() },
-                    Children = { glow, own, raised, arrows,
+                    Size = new(Width, LineHeight),
+                    Children =
+                    {
+                        // Hides the arrows when they leave. They are larger for a moment.
+                        new Box("Window") { Size = new(Width, LineHeight * 1.5f), Components = { new Mask() },
+                            Children = { glow, own, raised, arrows } },
                         new Box("Sparks") { Anchor = Anchor.Left, Position = new(LineHeight / 2 + Look.Small, 0),
-                            Components = { sparks } } },
+                            Components = { sparks } },
+                    },
                 },
                 new Picture("Way") { Size = new(Width, BarHeight), Color = Look.Inset, Radius = BarHeight / 2, KeepAspect = false,
                     Children = { ahead.Object, bar.Object } },
