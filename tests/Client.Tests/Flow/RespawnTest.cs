@@ -82,15 +82,26 @@ public sealed class RespawnTest : IDisposable
 
         // The respawn key skips the offer to revive.
         Press(Key.K);
-        run.Until(() =>
-        {
-            Assert.DoesNotContain("Revive", Windows);
-            return Avatar.CurrentState == AvatarRuntimeState.Playing;
-        });
-        Assert.True(Avatar.InteractableLocal.HasModifierEffect(AvatarModifierEffect.Invulnerable));
+        AwaitReturn();
+        // So does the menu's button.
+        QBGameControllerBase.PlayModeUI!.InLobbyState = true;
+        run.Frames(1);
+        Scenes.FindFirst<RespawnButton>()!.Respawn();
+        AwaitReturn();
         run.Frames(2);
         Assert.Empty(Windows);
         Assert.Empty(run.TakeErrors());
+
+        void AwaitReturn()
+        {
+            Assert.True(Avatar.IsInMode(SpawnRoleModeType.Dead));
+            run.Until(() =>
+            {
+                Assert.DoesNotContain("Revive", Windows);
+                return Avatar.CurrentState == AvatarRuntimeState.Playing;
+            });
+            Assert.True(Avatar.InteractableLocal.HasModifierEffect(AvatarModifierEffect.Invulnerable));
+        }
     }
 
     /// <summary>Players who pressed the key right after they were killed returned to the fight in less than half of the usual time.</summary>

@@ -30,7 +30,8 @@ public sealed class RespawnButton : Component, IConditionalButton
 
     public void Respawn()
     {
-        QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.KillSelf();
+        // First, because players who die while a menu is open are asked whether to get up again.
         QBGameControllerBase.PlayModeUI!.InLobbyState = false;
+        QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.KillSelf();
     }
 }
