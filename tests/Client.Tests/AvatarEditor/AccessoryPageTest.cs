@@ -26,12 +26,9 @@ public sealed class AccessoryPageTest : IDisposable
         requests.Purchase(new(QBProductType.Accessory, new(Accessory: StrawHat)));
         requests.SetAvatarAccessorySlot(QBGameControllerBase.LocalPlayer.Body!.Id, StrawHat, 0, 1);
         run.Until(static () => Hat is not null);
-        Scenes.FindFirst<UIStack>()!.FindAbove<IAccessoryPopupHandler>()!
-            .OpenInventoryAtItem(UIPushOption.Blocking, AccessoryDataManager.Find(StrawHat)!);
-        run.Until(static () => Scenes.FindFirst<AccessoryPage>() is { Accessory: not null });
+        var slider = OpenPage(AccessoryDataManager.Find(StrawHat)!).Page.Height;
         run.Frames(2);
 
-        var slider = Scenes.FindFirst<AccessoryPage>()!.Height;
         Input.FeedPointer(slider.Rect.ToScreen((slider.Rect.Min + slider.Rect.Max) / 2));
         Input.FeedKey(Key.MouseLeft, true);
         run.Frames(1);
@@ -58,9 +55,7 @@ public sealed class AccessoryPageTest : IDisposable
         Join();
         var accessory = AccessoryDataManager.Catalog!.Accessories.Values.First(
             static accessory => accessory is { Discount: > 0, IsFree: false });
-        Scenes.FindFirst<UIStack>()!.FindAbove<IAccessoryPopupHandler>()!.OpenInventoryAtItem(UIPushOption.Blocking, accessory);
-        run.Until(static () => Scenes.FindFirst<AccessoryPage>() is { Accessory: not null });
-        var page = Scenes.FindFirst<AccessoryPage>()!;
+        var page = OpenPage(accessory).Page;
         Assert.True(page.Buy.Price.Before.Object.IsActive);
 
         accessory.IsOwned = true;
@@ -69,7 +64,26 @@ public sealed class AccessoryPageTest : IDisposable
         Assert.Equal("", page.Buy.Price.Saved!.Value);
     }
 
+    /// <summary>The buttons didn't work, because the shop opens with a category that has only one page.</summary>
+    [Fact]
+    public void AccessoryShop_CategoryWithTwoPages_TurnsPages()
+    {
+        Join();
+        var shop = OpenPage(AccessoryDataManager.Find(StrawHat)!);
+        shop.SelectTab((int)AccessoryCategoryClient.Hats);
+        var turner = shop.PageButtons.GetBelow<InventoryTurnPage>()!;
+        Assert.True(turner.Object.IsActive);
+        Assert.True(turner.Get<Button>()!.Interactable);
+    }
+
     static WornAccessory? Hat => QBGameControllerBase.LocalPlayer.Body?.Accessories.Worn.FirstOrDefault(worn => worn.Asset == StrawHat);
+
+    AccessoryShop OpenPage(AccessoryData accessory)
+    {
+        Scenes.FindFirst<UIStack>()!.FindAbove<IAccessoryPopupHandler>()!.OpenInventoryAtItem(UIPushOption.Blocking, accessory);
+        run.Until(static () => Scenes.FindFirst<AccessoryPage>() is { Accessory: not null });
+        return Scenes.FindFirst<AccessoryShop>()!;
+    }
 
     void Join()
     {

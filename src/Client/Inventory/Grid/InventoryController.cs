@@ -36,7 +36,8 @@ public sealed class InventoryController : Component, IPagedTurned, ITabSelected,
     public void Open(int tab, TabState page)
     {
         TabMenu.OrNull()?.SelectTab(tab, page.CurrentPage, page.MaxPages);
-        foreach (var turner in Object.GetAllBelow<InventoryTurnPage>())
+        // They can be hidden until this page is open.
+        foreach (var turner in Object.GetAllBelow<InventoryTurnPage>(includeInactive: true))
             turner.Get<Button>()?.Interactable = page.MaxPages > 1;
         Slots.Clear();
         Slots.UpdateAbsoluteSlotValues(page.CurrentPage);
