@@ -76,6 +76,17 @@ public sealed class AccessoryPageTest : IDisposable
         Assert.True(turner.Get<Button>()!.Interactable);
     }
 
+    [Fact]
+    public void AccessoryPage_LeftAfterBackAccessory_ShowsFrontOfAvatar()
+    {
+        Join();
+        var shop = OpenPage(AccessoryDataManager.Catalog!.Accessories.Values.First(
+            static accessory => accessory.Slot == AccessorySlotType.Back));
+        Assert.NotEqual(0, shop.Preview.Previewer.Turned);
+        shop.ClosePage();
+        Assert.Equal(0, shop.Preview.Previewer.Turned);
+    }
+
     static WornAccessory? Hat => QBGameControllerBase.LocalPlayer.Body?.Accessories.Worn.FirstOrDefault(worn => worn.Asset == StrawHat);
 
     AccessoryShop OpenPage(AccessoryData accessory)

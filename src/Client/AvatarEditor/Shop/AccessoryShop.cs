@@ -115,6 +115,7 @@ public sealed class AccessoryShop : Component
         var (accessory, tried) = (Page.Accessory, Page.Tried);
         ShowShelf();
         Refresh();
+        Preview.Reset();
         // Keeps the height and size from the preview.
         if (accessory is { IsOwned: true } && tried is not null && Body is { } body && !body.Accessories.Wears(accessory.Id))
             Open(QuestionTemplate).Show(accessory, body, () => PutOn(accessory, tried.Offset, tried.Scale));
