@@ -86,7 +86,9 @@ static class SettingsScreens
         var explanation = new ToolTip();
         return new PushButton("Sound")
         {
-            Look = ButtonLook.Quiet, Anchor = Anchor.Fill, Spacing = Look.Medium, Align = Align.Left, Components = { explanation },
+            // Long words of other languages need the space.
+            Look = ButtonLook.Quiet, Anchor = Anchor.Fill, Padding = new(Look.Medium, Look.Small), Spacing = Look.Medium,
+            Align = Align.Left, Components = { explanation },
             Children = { chosen, sound, wheel, title }, OnClick = button => button.Get<SoundViewItem>()?.OnClick(),
         }.Add(new SoundViewItem { Title = title, SelectedImage = chosen, SoundImage = sound, LoadingWheel = wheel, ToolTip = explanation });
     }
