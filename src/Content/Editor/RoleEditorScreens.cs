@@ -119,10 +119,12 @@ static class RoleEditorScreens
         avatar.Anchor = Anchor.Center;
         var body = new PushButton("Body") { Size = new(220, 340), Padding = 0,
             Children = { mark, avatar } }.Calls<SpawnRoleAvatarSelectionElement>(element => element.OnSelected());
-        return Dialog("RoleBodies", TM.N_("Choose a body"), Anchor.Center, wheel, list)
-            .Add(new SpawnRoleAvatarSelectionMenu { AvatarElementContainer = bodies, LoadingWheel = wheel, AvatarSelectionElementTemplate =
-                body.Add(new SpawnRoleAvatarSelectionElement { SpawnRolePreviewer = avatar.Get<SpawnRolePreviewer>()!,
-                    SelectedMark = mark }) });
+        var window = Dialog("RoleBodies", TM.N_("Choose a body"), Anchor.Center, wheel, list);
+        // On wide screens, this is beside the editor.
+        window.Position = new(2 * Look.Large, 0);
+        return window.Add(new SpawnRoleAvatarSelectionMenu { AvatarElementContainer = bodies, LoadingWheel = wheel,
+            AvatarSelectionElementTemplate = body.Add(new SpawnRoleAvatarSelectionElement {
+                SpawnRolePreviewer = avatar.Get<SpawnRolePreviewer>()!, SelectedMark = mark }) });
     }
 
     internal static SpawnRoleSkillsEditor Skills()
