@@ -168,6 +168,17 @@ public sealed class KeyboardNavigationTest : InterfaceTest
     }
 
     [Fact]
+    public void Keyboard_EscapeInOneOfSeveralFields_LeavesAll()
+    {
+        Show(new TextField("Name"), new TextField("Description"), Named(Buttons.Normal("Close")));
+        Tap(Key.Tab);
+        Tap(Key.Tab);
+        Tap(Key.Escape);
+        Tap(Key.Return);
+        Assert.Equal(["Close"], pressed);
+    }
+
+    [Fact]
     public void Keyboard_SeveralWindowsClosed_ReturnsToFirstControl()
     {
         Show(Named(Buttons.Accent("Main")), Named(Buttons.Normal("Shop"))).Get<Rect>()!.AnchoredPosition = new(0, 250);

@@ -67,7 +67,7 @@ static class KeyboardNavigator
         }
         // After a window or list was closed, or a text was entered, continue with the nearest control.
         if (inUse && !IsChosenReachable())
-            Choose(Nearest(field));
+            Choose(Nearest(field, changes.Exists(change => change is { Kind: InputChangeKind.Press, Key: Key.Escape })));
         if (ring.OrNull() is not null && !ReferenceEquals(ring!.Parent, Interface.Selected))
             HideRing();
     }
@@ -174,10 +174,11 @@ static class KeyboardNavigator
         controls.Find(control => control is Button { IsMain: true }) ?? (controls.Count > 0 ? controls[0] : null);
 
     /// <param name="written">A field that must not get the focus again immediately.</param>
-    static Control? Nearest(InputField? written)
+    /// <param name="escapes">Whether the player is leaving the fields. Otherwise, Escape would lead from one to the other forever.</param>
+    static Control? Nearest(InputField? written, bool escapes)
     {
         var controls = Reachable();
-        controls.Remove(written!);
+        controls.RemoveAll(control => ReferenceEquals(control, written) || escapes && written is not null && control is InputField);
         return Nearest(surroundings, controls) ?? FirstOf(controls);
     }
 
