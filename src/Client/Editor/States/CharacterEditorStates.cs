@@ -30,8 +30,9 @@ public sealed class CERoamUUI(Vector3 center) : ESStateBase
         if (!QBInputWrapper.GetBooleanControlUp(PavuroControls.PointerSelect) || pressed != hit.WoId)
             return;
         pressed = -1;
-        // Without a box, because it would hide the colors.
-        if (machine.Selection.Select(hit, addToSelection: false, showVisuals: false) is null)
+        // Clicks on the scenery do nothing. There is no selection box, because it would hide the colors.
+        if (!QBGroup.IsDescendant(machine.Selection.ParentGroupID, hit.WoId)
+            || machine.Selection.Select(hit, addToSelection: false, showVisuals: false) is null)
             return;
         switch (machine.SingleSelectedWO)
         {
