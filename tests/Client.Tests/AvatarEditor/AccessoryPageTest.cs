@@ -12,7 +12,7 @@ namespace Pavuro.Client.Tests.AvatarEditor;
 
 public sealed class AccessoryPageTest : IDisposable
 {
-    const int StrawHat = 2;
+    const int StrawHat = 2, Lighthouse = 11, Wings = 17;
 
     readonly RunningGame run = new();
 
@@ -85,6 +85,27 @@ public sealed class AccessoryPageTest : IDisposable
         Assert.NotEqual(0, shop.Preview.Previewer.Turned);
         shop.ClosePage();
         Assert.Equal(0, shop.Preview.Previewer.Turned);
+    }
+
+    [Theory]
+    [InlineData(Lighthouse)]
+    [InlineData(Wings)]
+    public void AccessoryPage_AccessoryRaisedAndEnlarged_StaysInPreview(int accessory)
+    {
+        Join();
+        var shop = OpenPage(AccessoryDataManager.Find(accessory)!);
+        var (page, previewer) = (shop.Page, shop.Preview.Previewer);
+        (page.Height.Value, page.Size.Value) = (page.Height.Max, page.Size.Max);
+        run.Until(() => previewer.Body!.Accessories.IsComplete);
+        run.Frames(2);
+        var worn = previewer.Body!.Accessories.Attached.Values.Single();
+        var (middle, min, max) = (worn.LocalBounds.Center, worn.LocalBounds.Min, worn.LocalBounds.Max);
+        Assert.All([middle with { Y = max.Y }, middle with { X = min.X }, middle with { X = max.X }], end =>
+        {
+            var place = previewer.Eye!.WorldToViewport(worn.Transform.ToWorld(end));
+            Assert.InRange(place.X, 0, 1);
+            Assert.InRange(place.Y, 0, 1);
+        });
     }
 
     static WornAccessory? Hat => QBGameControllerBase.LocalPlayer.Body?.Accessories.Worn.FirstOrDefault(worn => worn.Asset == StrawHat);

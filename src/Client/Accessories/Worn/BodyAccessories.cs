@@ -70,6 +70,10 @@ public sealed class BodyAccessories : Component
         ? MathF.Max(0, hat.Top * worn[AccessorySlotType.Head].Scale + worn[AccessorySlotType.Head].Offset)
         : 0;
 
+    /// <summary>The width of the widest accessory, in meters.</summary>
+    public float Width => attached.Values.Where(static thing => thing.IsSolid)
+        .Select(static thing => thing.LocalBounds.Size.X * thing.Transform.LocalScale.X).DefaultIfEmpty().Max();
+
     public WornAccessory? this[AccessorySlotType slot] => worn.GetValueOrDefault(slot);
 
     public bool Wears(int asset) => worn.Values.Any(thing => thing.Asset == asset);

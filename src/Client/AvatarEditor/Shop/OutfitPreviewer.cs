@@ -14,6 +14,9 @@ public sealed class OutfitPreviewer : Previewer
     /// <summary>The distance from the camera to the avatar, in meters.</summary>
     const float Distance = 7;
 
+    /// <summary>The height of an avatar without a hat, in meters.</summary>
+    const float UsualHeight = 2;
+
     /// <summary>
     /// Accessories rotate by this number of degrees per second. Avatars swing back and forth, in degrees and radians per second.
     /// </summary>
@@ -125,7 +128,10 @@ public sealed class OutfitPreviewer : Previewer
     void Arrange(Camera eye)
     {
         var place = avatar!.Transform;
-        var view = View;
+        // Tall hats and wide wings need more space. Wings are closer to the camera than the avatar.
+        float missing = MathF.Max(0, UsualHeight + avatar.Accessories.HatHeight - View.Middle - View.Height / 2);
+        var view = View with { Middle = View.Middle + missing / 2, Height = View.Height + missing,
+            Width = MathF.Max(View.Width, 1.15f * avatar.Accessories.Width) };
         place.LocalRotation = Rotations.FromAngles(0, 180 + view.Yaw + turned, 0);
         if (IsAlone && avatar.Accessories.Attached.Values.FirstOrDefault(thing => thing.IsSolid).OrNull() is { } thing)
         {
