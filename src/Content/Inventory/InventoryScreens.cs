@@ -32,7 +32,8 @@ static class InventoryScreens
             // The chat is on the left.
             Anchor = Anchor.TopLeft with { Pivot = default }, Position = new(0, Look.Large), Look = PanelLook.Card,
             // The bar fades while something is selected, and a new item is. This one has to stay visible.
-            Padding = new(60, Look.Normal), Components = { new CanvasGroup { IgnoresParents = true } },
+            Padding = new(60, Look.Normal),
+            Components = { new CanvasGroup { IgnoresParents = true }, new BackButtonHandler { InvokedButton = close } },
             Children = { new Label("Text") { Text = "New in your inventory" }, open, close },
         };
         bubble.SetActive(false);

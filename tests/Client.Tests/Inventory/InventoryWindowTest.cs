@@ -39,9 +39,15 @@ public sealed class InventoryWindowTest : IDisposable
         run.Until(() => OwnSlots().Length == 2);
         Assert.DoesNotContain("Inventory", Screens.Get<UIStack>()!.Names);
 
-        // Opening the inventory hides the bubble.
+        // Escape hides the bubble, and so does opening the inventory.
         var pointer = Screens.Object.GetBelow<InventoryPointerController>()!;
         Assert.True(pointer.Bubble.ActiveSelf);
+        Input.FeedKey(Key.Escape, true);
+        run.Frames(1);
+        Input.FeedKey(Key.Escape, false);
+        run.Frames(1);
+        Assert.False(pointer.Bubble.ActiveSelf);
+        pointer.Bubble.SetActive(true);
         pointer.Get<Button>()!.Click();
         Assert.False(pointer.Bubble.ActiveSelf);
         // Closed at an empty page, it opens at one with items.
