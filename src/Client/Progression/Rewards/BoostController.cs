@@ -18,7 +18,8 @@ public sealed class BoostController
     {
         boosts =
         [
-            new(BoostType.XRayVision, GameBoosterSettingType.XRayVision, TM.N_("X-ray vision"), "X-ray vision", "", valueOf),
+            new(BoostType.XRayVision, GameBoosterSettingType.XRayVision, TM.N_("X-ray vision"), TM.N_("Shows enemies behind walls"),
+                "", valueOf),
             new(BoostType.AmmoIntMultiplier, GameBoosterSettingType.Ammo, TM.N_("Ammo"), TM.N_("x2 Ammo"),
                 TM.N_("Ammo Percentage"), valueOf),
             new(BoostType.MovementSpeedFloatMultiplier, GameBoosterSettingType.Speed, TM.N_("Speed"), TM.N_("+{0}% Speed"),
