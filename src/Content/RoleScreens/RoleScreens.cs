@@ -86,7 +86,8 @@ static class RoleScreens
             menu => menu.LockedButtonPressed());
         foreach (var button in (PushButton[])[tryOut, locked])
             (button.MinWidth, button.FlexibleWidth, button.Height) = (300, 1, 88);
-        var lent = new Label("Lent") { Text = "Yours until you respawn", Look = TextLook.Caption, Color = Look.Accent };
+        var lent = new Label("Lent") { Text = "Yours until you respawn",
+            Components = { new OutlineEffect { Distance = new(2), Color = Look.Inset } } };
         var roles = new Row("Roles") { Anchor = Anchor.Left, Spacing = Look.Large, Height = CardHeight };
         var bar = ScrollBar();
         var window = new Box("Carousel")
