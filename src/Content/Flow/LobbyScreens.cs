@@ -39,7 +39,7 @@ static class LobbyScreens
                 new Panel("Start")
                 {
                     Anchor = Anchor.Bottom, Position = new(0, Look.Huge), Look = PanelLook.Dialog, Spacing = Look.Normal,
-                    Components = { new AvatarPedestal() }, Children = { play, buttons.Holder },
+                    Components = { new AvatarPedestal() }, Children = { play, buttons.Holder, BackToBuilding() },
                 },
             },
         }), buttons);
@@ -63,9 +63,7 @@ static class LobbyScreens
         rewards.Add(new ConditionalButtons());
         var buttons = new ScreenSlot(pairs);
         buttons.Add(respawn, at: 20);
-        var build = Wide(Buttons.Normal("Back to building").Calls<LeavePlayModeButton>(static button => button.Execute()), "edit");
-        build.Add(new LeavePlayModeButton());
-        buttons.Add(build, at: 0);
+        buttons.Add(BackToBuilding(), at: 0);
         var menu = new Panel("Menu")
         {
             Anchor = Anchor.TopLeft, Position = new(Look.Large, -Look.Large), Width = MenuWidth, Look = PanelLook.Dialog,
@@ -158,6 +156,14 @@ static class LobbyScreens
     {
         (button.MinWidth, button.FlexibleWidth, button.Height, button.GetBelow<Text>()!.Size) = (480, 1, 88, 32);
         return button;
+    }
+
+    /// <summary>Only visible in playtests.</summary>
+    static PushButton BackToBuilding()
+    {
+        var build = Wide(Buttons.Normal("Back to building").Calls<LeavePlayModeButton>(static button => button.Execute()), "edit");
+        build.Add(new LeavePlayModeButton());
+        return build;
     }
 
     internal static PushButton Leave()
