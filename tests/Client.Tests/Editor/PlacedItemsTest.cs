@@ -84,7 +84,7 @@ public sealed class PlacedItemsTest : IDisposable
     [InlineData(QBWorldObjectDocumentationType.Hovercraft)]
     [InlineData(QBWorldObjectDocumentationType.Oculus)]
     [InlineData(QBWorldObjectDocumentationType.AvatarClass)]
-    public void SelectedItem_ClickedToDeleteAndKept_HasNoBox(QBWorldObjectDocumentationType item)
+    public void SelectedItem_ClickedToDelete_HasNoBoxIfKept(QBWorldObjectDocumentationType item)
     {
         var wo = Place(item);
         wo.Position = new(0, 60, 0);
@@ -94,18 +94,27 @@ public sealed class PlacedItemsTest : IDisposable
         Editor.Event = EditorEvent.ObjectSelected;
         run.Frames(5);
         Assert.NotNull(wo.SceneObject.GetBelow<SelectionBox>());
-        ((Component)QBGameControllerBase.EditModeUI!).Get<DeleteWoidController>()!.Initialize();
-        var pixel = MainCameraManager.Instance.MainCamera.WorldToScreen(wo.WorldPivot);
-        Input.FeedPointer(new(pixel.X, pixel.Y));
-        run.Frames(5);
-        foreach (bool isDown in (bool[])[true, false])
-        {
-            Input.FeedKey(Key.MouseLeft, isDown);
-            run.Frames(1);
-        }
+        ClickToDelete();
         Scenes.FindFirst<ConfirmationPopup>()!.Cancel();
         run.Frames(100);
         Assert.Empty(wo.SceneObject.GetAllBelow<SelectionBox>(includeInactive: true));
+
+        ClickToDelete();
+        Scenes.FindFirst<ConfirmationPopup>()!.Ok();
+        run.Until(() => !QBGameControllerBase.WOCM.Contains(wo.Id));
+
+        void ClickToDelete()
+        {
+            ((Component)QBGameControllerBase.EditModeUI!).Get<DeleteWoidController>()!.Initialize();
+            var pixel = MainCameraManager.Instance.MainCamera.WorldToScreen(wo.WorldPivot);
+            Input.FeedPointer(new(pixel.X, pixel.Y));
+            run.Frames(5);
+            foreach (bool isDown in (bool[])[true, false])
+            {
+                Input.FeedKey(Key.MouseLeft, isDown);
+                run.Frames(1);
+            }
+        }
     }
 
     QBWorldObjectClient Place(QBWorldObjectDocumentationType item)

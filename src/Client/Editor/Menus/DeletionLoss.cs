@@ -29,8 +29,9 @@ readonly record struct DeletionLoss(int Objects, int Cubes)
         return IsLinked(whole) || IsSetUp(whole) ? work with { Cubes = 0 } : null;
     }
 
-    /// <summary>Deleting a part deletes the whole object that it belongs to.</summary>
-    internal static QBWorldObjectClient WholeOf(QBWorldObjectClient wo) => wo.Group is QBBlueprintBase whole ? WholeOf(whole) : wo;
+    /// <summary>Deleting a part deletes the whole object that it belongs to. Only members of ordinary groups are independent.</summary>
+    internal static QBWorldObjectClient WholeOf(QBWorldObjectClient wo) =>
+        wo.Group is { WorldObjectType: not WorldObjectType.Group } whole ? WholeOf(whole) : wo;
 
     static DeletionLoss In(QBWorldObjectClient wo) => new(CountThings(wo), ModelsOf(wo).Sum(model => model.CubeCount));
 

@@ -18,12 +18,13 @@ public sealed class DeleteWoidController : Component
     {
         helper = PickHelperTemplate.Object.Copy();
         FindAbove<IUIStack>()?.Push(helper, UIPushOption.HideAll, null, UIGroupFlags.InventoryUISubMenu);
-        helper.Get<PickHelper>()!.Initialize(OnPick, TM._("Select object to delete"));
+        var picker = helper.Get<PickHelper>()!;
+        picker.Find = FindWhole;
+        picker.Initialize(OnPick, TM._("Select object to delete"));
     }
 
     public void OnPick(QBWorldObjectClient wo, QBWorldObjectClient? parent)
     {
-        wo = DeletionLoss.WholeOf(wo);
         woid = wo.Id;
         light.Show(wo);
         FindAbove<IModalPopupCreator>()?.Warn(DeleteConfirmation.HeaderFor(wo), TM._("Delete"), DeleteWorldObject, "");
@@ -37,4 +38,8 @@ public sealed class DeleteWoidController : Component
         if (isConfirmed && FindAbove<IEditModeController>()?.DeleteWoid(woid) == true)
             FindAbove<IModalPopupCreator>()?.Create(TM._("Deleted"), "");
     }
+
+    /// <summary>Players and other builders can't be deleted.</summary>
+    static QBWorldObjectClient? FindWhole(QBWorldObjectClient wo) =>
+        DeletionLoss.WholeOf(wo) is var whole && whole.HasInteractionFlag(InteractionFlags.Selectable) ? whole : null;
 }

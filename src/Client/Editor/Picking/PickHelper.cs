@@ -18,6 +18,9 @@ public sealed class PickHelper : Component
 
     public required Text Message { get; set; }
 
+    /// <summary>Returns the object to pick for the one under the pointer, or null for none.</summary>
+    public Func<QBWorldObjectClient, QBWorldObjectClient?> Find { get; set; } = static wo => wo;
+
     /// <param name="picked">Receives the object and its parent.</param>
     /// <param name="message">The translated message.</param>
     public void Initialize(Action<QBWorldObjectClient, QBWorldObjectClient?> picked, string message) =>
@@ -35,7 +38,7 @@ public sealed class PickHelper : Component
             return;
         Mean(CollisionDetection.QBHit(EditModeObjectPicker.PointerRay, out var hit, float.PositiveInfinity, null,
             EditModeObjectPicker.DefaultMask)
-            && QBGameControllerBase.WOCM.GetWorldObjectClient(hit.WoId) is { } under and not QBCubeModelTerrain ? under : null);
+            && QBGameControllerBase.WOCM.GetWorldObjectClient(hit.WoId) is { } under and not QBCubeModelTerrain ? Find(under) : null);
         if (isPressed && meant is { } wo && Input.WentUp(Key.MouseLeft))
             picked(wo, ParentOf(wo));
     }
