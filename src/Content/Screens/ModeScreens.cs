@@ -99,9 +99,9 @@ class ModeScreens
 
     static Label FramesPerSecond()
     {
-        // Below the meters and hints.
-        var text = new Label("FramesPerSecond") { Text = "", Look = TextLook.Number, Color = Look.Accent, Anchor = Anchor.Top,
-            Position = new(0, -116) };
+        // Small enough for the edge of the screen, where nothing else is.
+        var text = new Label("FramesPerSecond") { Text = "", Look = TextLook.Caption with { Bold = true }, Color = Look.Accent,
+            Anchor = Anchor.Top, Position = new(0, Look.Tiny) };
         text.Add(new FpsDisplay { Text = text });
         return text;
     }
