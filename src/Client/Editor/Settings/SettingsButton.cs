@@ -13,9 +13,10 @@ public sealed class SettingsButton : SettingsWidget
 
     public required SceneObject SelectedOutline { get; set; }
 
-    public void Initialize(string key, QBTeam team, bool isSelected)
+    /// <param name="none">The translated text for <see cref="QBTeam.None"/>. By default "All teams".</param>
+    public void Initialize(string key, QBTeam team, bool isSelected, string? none = null)
     {
-        Begin(key, team == QBTeam.None ? TM._("All teams") : QBGameControllerBase.Game.TeamManager.GetTeamName(team));
+        Begin(key, team == QBTeam.None ? none ?? TM._("All teams") : QBGameControllerBase.Game.TeamManager.GetTeamName(team));
         Styles.TeamToSprite(Icon, team);
         Icon.Color = SpawnRoleEditorMenu.ColorOf(team);
         SelectedOutline.SetActive(isSelected);

@@ -1,4 +1,5 @@
 using Pavuro.Client.Editor;
+using Pavuro.Client.GameModes;
 using Pavuro.Client.Inventory;
 using Pavuro.Client.Logic;
 using Pavuro.Client.RoleScreens;
@@ -61,9 +62,9 @@ public sealed class SettingsFactory : Component
             Add(setting, target, dialog);
     }
 
-    /// <summary>Opens the dialog for a requirement.</summary>
+    /// <summary>Opens the dialog for a requirement. The only one of NPCs is the team that they spare.</summary>
     public void CreateSettingsDialog(int woID, UseRequirementType requirement) =>
-        Open(woID, SettingsPages.Of(requirement));
+        Open(woID, Find(woID) is ITeamInteractorNPC ? SettingsPages.SparedTeamSettings : SettingsPages.Of(requirement));
 
     /// <summary>Opens the dialog for the players' reward.</summary>
     public void CreateGamePointsSettings(int woID) => Open(woID, SettingsPages.GamePointSettings);
@@ -135,7 +136,8 @@ public sealed class SettingsFactory : Component
                 break;
             case { Widget: SettingWidget.Team }:
                 foreach (var team in (QBTeam[])[QBTeam.None, QBTeam.Blue, QBTeam.Red, QBTeam.Green, QBTeam.Yellow])
-                    Make(TeamTemplate, dialog).Initialize(name, team, isSelected: (int)stored == (int)team);
+                    Make(TeamTemplate, dialog).Initialize(name, team, isSelected: (int)stored == (int)team,
+                        none: wo is ITeamInteractorNPC ? TM._("Nobody") : null);
                 break;
             case { Value: bool }:
                 if (setting.FormerValue is { } former && !wo.Data!.ContainsKey(name))

@@ -13,7 +13,8 @@ static class SettingsPages
 {
     public static readonly SettingsPage GamePointSettings = new(TM.N_("Crystal Reward"), "gamePointAmount"),
         GamePointMinorRewardSettings = new(TM.N_("Crystal Reward"), "gamePointAmount") { Max = () => 100 },
-        RespawnSettings = new(TM.N_("Respawn"), "respawnTime");
+        RespawnSettings = new(TM.N_("Respawn"), "respawnTime"),
+        SparedTeamSettings = new(TM.N_("Whom it doesn't attack"), "team");
 
     static readonly Dictionary<UseRequirementType, SettingsPage> byRequirement = new()
     {
