@@ -173,7 +173,6 @@ public class UnseenTest
         var place = Vector3.Zero;
         for (int step = 0; step < 50; step++)
             Move(place += new Vector3(6, -2, 0));
-        ann.SetMode(SpawnRoleModeType.Playing);
         for (int step = 0; step < 50; step++)
             Move(null);
         Assert.Equal(place, server.Ask(QBGameMode.Play, room => room.World.Find(ball)!.Position));

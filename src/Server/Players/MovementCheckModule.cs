@@ -31,8 +31,8 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
 
         public MovementBudget Budget { get; } = new(now);
 
-        /// <summary>Whether the player was neither dead nor hidden when this was last checked.</summary>
-        public bool IsPlaying { get; set; }
+        /// <summary>Whether others could hit the player, or the vehicle was empty, when this was last checked.</summary>
+        public bool IsMoving { get; set; }
 
         /// <summary>How the position last changed, and when that was reported, in ms of the room's time.</summary>
         public (Vector3 Change, int Time) Last { get; set; } = (Vector3.Zero, now);
@@ -60,12 +60,12 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
     {
         foreach (var (worldObject, track) in tracks)
         {
-            SaveTime(track);
+            SaveTime(track, worldObject);
             // The player may have died, sat down, or left the vehicle to another player.
-            if (track.Ahead != null && (!GoesOn(track, worldObject) || worldObject.OwnerActorNr != track.Player.Actor
+            if (track.Ahead != null && (!track.IsMoving || worldObject.OwnerActorNr != track.Player.Actor
                 || Room.Get<SeatModule>().IsSeated(worldObject)))
                 track.Ahead = null;
-            if (track.Ahead is not { } report || !track.IsPlaying || Room.Time - track.Last.Time < MovementBudget.ReportInterval)
+            if (track.Ahead is not { } report || Room.Time - track.Last.Time < MovementBudget.ReportInterval)
                 continue;
             // As if the client had repeated its report. Those that are already on their way must not seem older.
             report = report with { Time = report.Time + Room.Time - track.Last.Time };
@@ -87,7 +87,7 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
         if (worldObject.WorldObjectType != WorldObjectType.PlayModeAvatar && !isVehicle)
             throw new RejectedException($"{worldObject} can't be moved");
         var track = TrackOf(player, worldObject);
-        SaveTime(track);
+        SaveTime(track, worldObject);
         var speed = Room.Get<SpeedModule>().Of(player, worldObject);
         var (from, to) = (worldObject.Position, report.Position);
         int passed = Math.Min(Room.Time - track.Last.Time, MovementBudget.MaxSaved);
@@ -104,9 +104,10 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
         }
         else if (track.Budget.Move(to - from, speed) is < 1 and var part)
         {
-            if (track.Ahead == null && track.IsPlaying)
+            if (track.Ahead == null && track.IsMoving)
                 Room.LogClientError(player, $"Can't have moved from {from} to {to} yet");
-            track.Ahead = GoesOn(track, worldObject) ? report : null;
+            // Dead bodies can fall for kilometers, but the player continues somewhere else.
+            track.Ahead = track.IsMoving ? report : null;
             to = Vector3.Lerp(from, to, part);
         }
         else
@@ -128,8 +129,8 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
     /// <summary>Called when the player's avatar plays, is dead or is hidden.</summary>
     public void OnModeChanged(Player player)
     {
-        foreach (var track in tracks.Values.Where(track => track.Player == player))
-            SaveTime(track);
+        foreach (var (worldObject, track) in tracks.Where(moving => moving.Value.Player == player))
+            SaveTime(track, worldObject);
     }
 
     /// <summary>Called when a hit pushes a player.</summary>
@@ -164,16 +165,14 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
     }
 
     /// <summary>
-    /// Whether an object that is too far ahead will still be there later. Dead bodies can fall for kilometers, but the player continues
-    /// somewhere else. Vehicles that roll on without their driver stay where they stop.
+    /// Time in which a player is dead or hidden doesn't count for their movement, because others can't hit them. Vehicles roll on without
+    /// their driver.
     /// </summary>
-    static bool GoesOn(Track track, WorldObjectNode moving) => track.IsPlaying || SeatModule.IsVehicle(moving);
-
-    /// <summary>Time in which a player is dead or hidden doesn't count for their movement, because others can't hit them.</summary>
-    void SaveTime(Track track)
+    void SaveTime(Track track, WorldObjectNode moving)
     {
-        track.Budget.Pass(Room.Time, track.IsPlaying, track.Player.Connection.IdleMilliseconds > UsualIdleTime);
-        track.IsPlaying = Room.Get<HealthModule>().Plays(track.Player);
+        track.Budget.Pass(Room.Time, track.IsMoving, track.Player.Connection.IdleMilliseconds > UsualIdleTime);
+        track.IsMoving = Room.Get<HealthModule>().Plays(track.Player)
+            || SeatModule.IsVehicle(moving) && track.Player.Avatar?.GroupId != moving.Id;
     }
 
     Track TrackOf(Player player, WorldObjectNode moving)
