@@ -84,4 +84,21 @@ public class MovementBudgetTest
         }
         Assert.Equal(isFast, least == 1);
     }
+
+    /// <summary>Players who jump on keep the speed of an effect that ended while nothing arrived from them.</summary>
+    [Theory]
+    [InlineData(Interval)]
+    [InlineData(8000)]
+    public void Player_EffectEndsDuringInterruption_IsNotLeftBehind(int interruption)
+    {
+        const int Fast = 50, Usual = 10;
+        var budget = new MovementBudget(0);
+        budget.Pass(interruption, isInterrupted: true);
+        budget.Keep(Fast - Usual);
+        for (int time = interruption, passed = interruption; time <= interruption + 10_000; time += passed = Interval)
+        {
+            budget.Pass(time);
+            Assert.Equal(1, budget.Move(new(Fast * passed / 1000f, 0, 0), new(Usual, Usual)));
+        }
+    }
 }

@@ -79,12 +79,12 @@ sealed class MovementBudget(int now)
     /// next effect doesn't add to it.
     /// </summary>
     /// <param name="lost">How much slower the object is now.</param>
-    /// <param name="passed">The time since its last position. It may have been as fast as before until now.</param>
-    public void Keep(float lost, int passed)
+    public void Keep(float lost)
     {
         pushed = Math.Clamp(pushed + lost, 0, MaxPushed);
+        // In the saved time, it may have been as fast as before.
         if (lost > 0)
-            (flight, airborne) = (MathF.Max(flight, lost * passed / 1000), MathF.Max(airborne, 0));
+            (flight, airborne) = (MathF.Max(flight, lost * saved / 1000), MathF.Max(airborne, 0));
     }
 
     /// <summary>Whether the object can have completed a movement by now.</summary>

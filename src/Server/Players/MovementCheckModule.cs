@@ -94,7 +94,7 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
         var flight = Room.Get<SpeedModule>().FlightNear(player, worldObject, speed, passed, track.Budget.Fallen + from.Y - to.Y);
         track.Budget.MayFly(flight);
         if (track.MaxSpeed is { } before)
-            track.Budget.Keep(before - speed.Run, passed);
+            track.Budget.Keep(before - speed.Run);
         track.MaxSpeed = speed.Run;
 
         if (!isVehicle && !track.Budget.Allows(to - from, speed) && Room.Get<RespawnModule>().Allows(player, from, to))
