@@ -153,7 +153,7 @@ public sealed class WaterPlaneManager : Component
         float height = eyePosition.Y - WaterLevel, border = Border(camera);
         if (MathF.Abs(height) < border)
             camera.Transform.Position = eyePosition with { Y = WaterLevel + (isUnderWater ? -border : border) };
-        ShowPane(camera);
+        PlacePane(camera);
         Surface.OrNull()?.DrawMirror(camera);
     }
 
@@ -166,6 +166,7 @@ public sealed class WaterPlaneManager : Component
         if (isUnderWater == underWater)
             return;
         isUnderWater = underWater;
+        UnderwaterCameraPlane.OrNull()?.Enabled = underWater;
         if (underWater && Camera.Main?.Object is { } ears)
         {
             lowPass = ears.GetOrAdd<LowPassFilter>();
@@ -175,12 +176,9 @@ public sealed class WaterPlaneManager : Component
         reverb.OrNull()?.Enabled = underWater && QBQualitySettings.CurrentLevel == QBQualitySettings.QualityHD;
     }
 
-    void ShowPane(Camera camera)
+    void PlacePane(Camera camera)
     {
-        if (UnderwaterCameraPlane.OrNull() is not { } pane)
-            return;
-        pane.Enabled = isUnderWater;
-        if (!isUnderWater)
+        if (!isUnderWater || UnderwaterCameraPlane.OrNull() is not { } pane)
             return;
         var place = camera.Transform;
         pane.Transform.SetPose(place.Position + place.Forward * (camera.Near + 0.01f), place.Rotation * Rotations.FromAngles(-90, 0, 0));

@@ -39,12 +39,12 @@ public sealed class WaterTest : IDisposable
         registry.DestroyWO(First + 1);
         Assert.Equal((true, 20), (water.IsActive, water.WaterLevel));
 
-        // The camera is below that level: sounds are muffled until the water is removed.
+        // The camera is below that level: sounds are muffled and the view is tinted until the water is removed.
         run.Frames(2);
-        var muffled = Camera.Main!.Get<LowPassFilter>()!;
-        Assert.True(muffled.Enabled);
+        var (muffled, tint) = (Camera.Main!.Get<LowPassFilter>()!, water.UnderwaterCameraPlane!);
+        Assert.Equal((true, true), (muffled.Enabled, tint.Enabled));
         registry.DestroyWO(First + 2);
-        Assert.Equal((false, false, null), (muffled.Enabled, water.IsActive, Atmosphere.WaterLevel));
+        Assert.Equal((false, false, false, null), (muffled.Enabled, tint.Enabled, water.IsActive, Atmosphere.WaterLevel));
     }
 
     [Fact]
