@@ -22,15 +22,15 @@ public static partial class RemoveCubes
         static readonly ulong[] cornerCubes = [0x00646868_7C7C7814, 0x64646804_187C7878, 0x00006804_187C1414, 0x00640404_18187814];
 
         /// <param name="position">The explosion's center in the grid of small cubes.</param>
-        /// <returns>Whether any small cube was removed.</returns>
+        /// <returns>Whether the shape of the ground has changed. Splitting a full cube doesn't change it.</returns>
         public static bool HandleRemoveCubes(ICubeModel terrain, ICubeModel fineGrainedTerrain, IntVector position,
             in ExplosionEvent.ExplosionValues values, Func<byte, PhysicalProperties> getPhysicalProperites)
         {
             var blast = new Blast(terrain, CubeMathFunctions.FromLocalPosToLocalPos(position, terrain, fineGrainedTerrain),
                 CubeMathFunctions.FineGrainedLocalPosToTerrainLocalPos(position), values, getPhysicalProperites);
-            RemoveCubesTerrain(terrain, fineGrainedTerrain, blast);
+            bool isTerrainChanged = RemoveCubesTerrain(terrain, fineGrainedTerrain, blast);
             return RemoveCubesSmooth(fineGrainedTerrain,
-                new(fineGrainedTerrain, position, position.ToVector3(), values, getPhysicalProperites));
+                new(fineGrainedTerrain, position, position.ToVector3(), values, getPhysicalProperites)) || isTerrainChanged;
         }
 
         /// <summary>For developers: logs the damage of an explosion for each ring.</summary>
@@ -41,8 +41,9 @@ public static partial class RemoveCubes
                 Log.Info($"squareDistance: {ring.SquaredDistance}. damage {ring.Damage}.");
         }
 
-        static void RemoveCubesTerrain(ICubeModel terrain, ICubeModel fineGrainedTerrain, in Blast blast)
+        static bool RemoveCubesTerrain(ICubeModel terrain, ICubeModel fineGrainedTerrain, in Blast blast)
         {
+            bool isAnyChanged = false;
             for (int x = 0; x < blast.Size; x++)
                 for (int y = 0; y < blast.Size; y++)
                     for (int z = 0; z < blast.Size; z++)
@@ -55,13 +56,16 @@ public static partial class RemoveCubes
                         if (state == DestructionState.OnEdgeOfDestruction)
                             MoveCubeFromCoarseToFine.MoveCube(terrain, fineGrainedTerrain, cell);
                         RemoveFromTerrain(terrain, cell);
+                        // Slopes become steps.
+                        isAnyChanged |= state == DestructionState.CompletelyDestroyed || !cube.IsFull;
                     }
+            return isAnyChanged;
         }
 
         /// <summary>Processes the cells in columns along z, and cuts the cubes where a column enters and leaves the crater.</summary>
         static bool RemoveCubesSmooth(ICubeModel terrain, in Blast blast)
         {
-            bool isAnyRemoved = false;
+            bool isAnyChanged = false;
             for (int x = 0; x < blast.Size; x++)
                 for (int y = 0; y < blast.Size; y++)
                 {
@@ -96,13 +100,16 @@ public static partial class RemoveCubes
                         before = state;
                         isIntact = false;
                         if (isEntering && Shape(terrain, cell, cube, FindStyle(terrain, blast, x, cell, isLeaving: false)))
+                        {
+                            isAnyChanged |= cube.IsFull;
                             continue;
+                        }
                         terrain.RemoveCubeNetworkUpdate(cell);
                         removed = cube;
-                        isAnyRemoved = true;
+                        isAnyChanged = true;
                     }
                 }
-            return isAnyRemoved;
+            return isAnyChanged;
         }
 
         /// <summary>Returns the cut for a cube. It is only kept if there is an intact cube next to it, outside the crater.</summary>

@@ -110,15 +110,25 @@ public class CraterTest : CubeTest
         Assert.False(terrain.Break(new(0, 2, 0), Vector3.UnitY, RuntimeEventType.Bazooka));
     }
 
+    /// <summary>Other clients only receive explosions that changed something, and slopes become steps at a greater distance.</summary>
+    [Fact]
+    public void Explosion_TooFarToRemoveCubes_ChangesOnlySlopes()
+    {
+        var (terrain, _) = Ground();
+        terrain.Coarse.PrototypeCubeModel.AddCube(new(0, 5, 0), new Cube(new CubeCell(3)));
+        Assert.False(terrain.Break(new(0, 20, -5), Vector3.UnitY, RuntimeEventType.Bazooka));
+        Assert.Equal(64, terrain.Fine.PrototypeCubeModel.CubeCount);
+
+        AddSlope(terrain, new(0, 9, 0));
+        Assert.True(terrain.Break(new(0, 36, -5), Vector3.UnitY, RuntimeEventType.Bazooka));
+        Assert.False(terrain.Break(new(0, 36, -5), Vector3.UnitY, RuntimeEventType.Bazooka));
+    }
+
     [Fact]
     public void Explosion_SlopedCube_LeavesSmallCubesInsideSlope()
     {
         var (terrain, _) = Ground();
-        // Highest at the back.
-        var corners = CubeBase.IdentityByteCorners;
-        corners[0] = corners[7];
-        corners[1] = corners[6];
-        terrain.Coarse.PrototypeCubeModel.AddCube(new(0, 1, 0), new Cube(corners, Cube.CreateMaterialArray(3)));
+        AddSlope(terrain, new(0, 1, 0));
 
         Assert.True(RemoveCubes.RemoveOneCube.HandleRemoveOneCube(new(1, 4, 2), terrain.Coarse, terrain.Fine));
 
@@ -148,6 +158,15 @@ public class CraterTest : CubeTest
                 for (int z = -3; z <= 3; z++)
                     prototype.AddCube(new(x, y, z), new(new CubeCell(3)));
         return (new(world, prototype, toughness), world);
+    }
+
+    /// <summary>Adds a cube that is highest at the back.</summary>
+    static void AddSlope(OfflineTerrain terrain, IntVector cell)
+    {
+        var corners = CubeBase.IdentityByteCorners;
+        corners[0] = corners[7];
+        corners[1] = corners[6];
+        terrain.Coarse.PrototypeCubeModel.AddCube(cell, new Cube(corners, Cube.CreateMaterialArray(3)));
     }
 
     /// <summary>The small cube of a cell, whether or not it has been split off.</summary>
