@@ -35,8 +35,14 @@ public sealed class AdvancedGhostIcon : Component
     {
         foreach (var old in GhostBody.Object.Children.ToArray())
             old.Destroy();
-        var copy = body.PrototypeCubeModel.GetMesh();
-        copy.SetParent(GhostBody.Object, keepWorldPose: false);
-        copy.Transform.LocalScale = body.Scale;
+        Attach(body.PrototypeCubeModel.GetMesh());
+        // Builders can click the cubes. Bodies, shots and cameras pass through this layer.
+        Attach(body.PrototypeCubeModel.GetColliders(body, LayerUtil.GetLayerNumber(LayerFlags.Logic)));
+
+        void Attach(SceneObject copy)
+        {
+            copy.SetParent(GhostBody.Object, keepWorldPose: false);
+            copy.Transform.LocalScale = body.Scale;
+        }
     }
 }

@@ -105,15 +105,23 @@ public sealed class CubeModelChunk
         parts.MeshFilter.Mesh = shared;
         parts.MeshRenderer.SharedMaterial = material;
         parts.MeshRenderer.Enabled = shown;
-        Fit(parts.BoxCollider);
         if (cubeModel is ICubeModelCollider solid)
-            parts.BoxCollider.SetMeaning(new ChunkShape(solid, this, parts.BoxCollider));
+            MakeSolid(parts.BoxCollider, solid);
+        else
+            Fit(parts.BoxCollider);
         var instance = new ChunkInstances.ChunkInstanceVariables(copy, parts.BoxCollider, parts.MeshRenderer, parts.MeshFilter);
         // Vehicles and avatars are created and removed all the time, without notifying the chunk.
         if (instances.Count == instances.Capacity)
             instances.RemoveAll(static gone => gone.SceneObject == null);
         instances.Add(instance);
         cubeModel.ChunkInstances.Add(ChunkPos, instance);
+    }
+
+    /// <summary>Gives a collider the shape of the cubes. Queries that hit it return the given world object.</summary>
+    public void MakeSolid(BoxCollider collider, ICubeModelCollider cubeModel)
+    {
+        Fit(collider);
+        collider.SetMeaning(new ChunkShape(cubeModel, this, collider));
     }
 
     /// <summary>Creates or frees the mesh when the number of visible objects changes from or to zero.</summary>

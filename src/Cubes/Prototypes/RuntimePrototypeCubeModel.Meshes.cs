@@ -137,6 +137,22 @@ public sealed partial class RuntimePrototypeCubeModel
         return model;
     }
 
+    /// <summary>
+    /// Creates a separate scene object with the shape of the model, which queries on its layer can hit like the given world object. The
+    /// model needs its meshes.
+    /// </summary>
+    public SceneObject GetColliders(ICubeModelCollider cubeModel, int layer)
+    {
+        var model = SceneObject.Create("CubeModelColliders");
+        foreach (var chunk in chunks.Values)
+        {
+            var child = SceneObject.Create(chunk.Name, model);
+            child.Layer = layer;
+            chunk.MakeSolid(child.Add(new BoxCollider()), cubeModel);
+        }
+        return model;
+    }
+
     public void AddRefenceToChunk(IntVector chunkPosition) => chunks[chunkPosition].ActiveInstances++;
 
     public void RemoveRefenceFromChunk(IntVector chunkPosition) => chunks[chunkPosition].ActiveInstances--;

@@ -4,6 +4,7 @@ using Pavuro.Client.Cameras;
 using Pavuro.Client.Editor;
 using Pavuro.Client.Flow;
 using Pavuro.Client.Npcs;
+using Pavuro.Client.Physics;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Client.UI;
@@ -43,6 +44,20 @@ public sealed class SharedPlaytestTest : IDisposable
         run.Until(() => !oculus.Behavior.Object.ActiveSelf, seconds: 10);
         oculus.SyncPos = place;
         run.Until(() => oculus.Behavior.Object.ActiveSelf, seconds: 10);
+    }
+
+    /// <summary>Only its eye could be clicked. Clicks on the ring around it added cubes behind it.</summary>
+    [Fact]
+    public void Oculus_BuilderPointsAtItsCubes_IsHitWithoutBeingSolid()
+    {
+        run.Join("One", QBGameMode.Edit);
+        run.Frames(5);
+        var oculus = QBGameControllerBase.WOCM.GetWorldObjectClient<QBAdvancedGhost>(oculusId)!;
+        var ray = new Ray(oculus.WorldPosition + new Vector3(1.5f, 3, 0), -Vector3.UnitY);
+        Assert.True(CollisionDetection.QBHit(ray, out var hit, 10, null, EditModeObjectPicker.DefaultMask));
+        Assert.Equal(oculusId, new SelectionController().FindSelectable(hit));
+        Assert.False(CollisionDetection.QBHit(ray, out hit, 3, null, QbCharacterController.LayerMask));
+        Assert.Empty(run.TakeErrors());
     }
 
     /// <summary>It was alive for builders who joined later, although nobody could defeat it anymore.</summary>
