@@ -59,7 +59,7 @@ sealed class PlayModeScreens : ModeScreens
     internal PlayModeScreens(bool touch = false) : base("PlayMode")
     {
         IsTouch = touch;
-        var display = touch ? TouchScreens.Controls() : PlayScreens.Display();
+        var display = touch ? TouchScreens.Controls() : PlayScreens.Display(Notices.Hints.Area);
         // A fifth above the sound of the hit that caused the kill.
         var kill = new AudioSource { Clip = Assets.Sound("player/pling"), PlaysOnStart = false, Pitch = 1.5f };
         display.Components.Add(kill);

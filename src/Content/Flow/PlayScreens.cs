@@ -14,9 +14,9 @@ static class PlayScreens
             new("Using what the player can't", show => Use(show, ShowUseOption.UsingLevels | ShowUseOption.LevelInsufficient)),
             new("Ready to play", ReadyToPlay, UIPushOption.Blocking)];
 
-    internal static Box Display()
+    internal static Box Display(NotificationArea hints)
     {
-        var (use, logo, leave) = (UseSign(), GuestLogo(), LeaveTrial());
+        var (use, logo, leave) = (UseSign(hints), GuestLogo(), LeaveTrial());
         var site = new Picture("Site") { Anchor = Anchor.TopLeft, Position = new(72 + 2 * Look.Large, -Look.Large), Size = new(144, 72) };
         site.SetActive(false);
         return new("InGame")
@@ -54,7 +54,7 @@ static class PlayScreens
         });
 
     /// <summary>Shows the key and its effect beside the object that the player can use.</summary>
-    static Column UseSign()
+    static Column UseSign(NotificationArea hints)
     {
         var (deed, refused) = (new Label("Deed") { Text = "" }, new Label("Deed") { Text = "", Color = Look.FaintText });
         var (can, cannot) = (Sign("Can", Pieces.KeyCap(KeyNames.Of(PavuroControls.Use)), deed),
@@ -62,8 +62,8 @@ static class PlayScreens
         var sign = new Column("Use")
         {
             Anchor = Anchor.Bottom with { Pivot = new(0.5f) }, Position = new(0, 180),
-            Components = { new ShowUse3D { CanAfford = can, CanNotAfford = cannot }, new InteractionPrompt { Deeds = [deed, refused] },
-                new EnableOnlyInPlayMode() },
+            Components = { new ShowUse3D { CanAfford = can, CanNotAfford = cannot },
+                new InteractionPrompt { Deeds = [deed, refused], Hints = hints }, new EnableOnlyInPlayMode() },
             Children = { can, cannot },
         };
         sign.SetActive(false);

@@ -138,6 +138,22 @@ public sealed class MachinesTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>It used to cover hints, such as how to remove cubes with the cube gun.</summary>
+    [Fact]
+    public void UseIcon_HintVisible_IsAboveIt()
+    {
+        var sign = Scenes.FindFirst<DesktopInGameGUIController>()!.Use;
+        // For objects behind the player, it is at the bottom of the screen.
+        Avatar.SetTransform(new(-15, 2.1f, 158.5f), Rotations.AngleAxis(180, Vector3.UnitY));
+        Avatar.ResetView();
+        run.Until(() => sign.IsActive);
+        NotificationController.PushNoticationInstruction("Hold shoot button to remove cubes.", NotificationLifetime.High);
+        run.Frames(3);
+        var hint = sign.Get<InteractionPrompt>()!.Hints.ContentHolder.Rect;
+        Assert.InRange(hint.ToScreen(hint.Max).Y, hint.ScreenPosition.Y + 10, sign.Rect.ToScreen(sign.Rect.Min).Y);
+        Assert.Empty(run.TakeErrors());
+    }
+
     [Fact]
     public void ShootableButton_Hit_IsActiveForLimitedTime()
     {

@@ -1,6 +1,7 @@
 using Pavuro.Client.Inventory;
 using Pavuro.Client.Items;
 using Pavuro.Client.Session;
+using Pavuro.Client.UI;
 using Pavuro.Client.Vehicles;
 using Pavuro.Client.World;
 
@@ -15,6 +16,9 @@ public sealed class InteractionPrompt : Component
     /// <summary>Minimum distances to the edges of the screen, as a fraction of its size: left and right, bottom, and top.</summary>
     const float Aside = 0.12f, Below = 0.14f, Over = 0.2f;
 
+    /// <summary>Distance to a hint, in units of the screens.</summary>
+    const float OverHint = 12;
+
     static readonly Dictionary<WorldObjectType, string> deeds = new()
     {
         [WorldObjectType.GameCoinChest] = TM.N_("Open"),
@@ -27,6 +31,9 @@ public sealed class InteractionPrompt : Component
 
     /// <summary>Set by the template.</summary>
     public List<Text> Deeds { get; set; } = [];
+
+    /// <summary>The hints at the bottom of the screen. The prompt stays above them.</summary>
+    public required NotificationArea Hints { get; set; }
 
     public void Show(int thing)
     {
@@ -63,6 +70,12 @@ public sealed class InteractionPrompt : Component
         // For objects behind the player, it is at the bottom of the screen.
         var place = pixel.Z > 0 ? new Vector2(pixel.X, pixel.Y) : new(eye.PixelWidth / 2f, 0);
         var size = new Vector2(eye.PixelWidth, eye.PixelHeight);
-        Rect.ScreenPosition = Vector2.Clamp(place, size * new Vector2(Aside, Below), size * new Vector2(1 - Aside, 1 - Over));
+        var least = size * new Vector2(Aside, Below);
+        if (Hints.IsShowing)
+        {
+            var hint = Hints.ContentHolder.Rect;
+            least.Y = MathF.Max(least.Y, hint.ToScreen(hint.Max).Y + (OverHint - Rect.Min.Y) * Rect.PixelsPerUnit);
+        }
+        Rect.ScreenPosition = Vector2.Clamp(place, least, size * new Vector2(1 - Aside, 1 - Over));
     }
 }
