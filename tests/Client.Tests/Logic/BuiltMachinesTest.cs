@@ -78,6 +78,22 @@ public sealed class BuiltMachinesTest : IDisposable
         static QBRotator[] All() => [.. QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBRotator>().OrderBy(wo => wo.Id)];
     }
 
+    /// <summary>Builders couldn't find plates again that they had hidden from players.</summary>
+    [Fact]
+    public void PressurePlate_HiddenFromPlayers_KeepsFrameForBuilders()
+    {
+        var plate = First<QBPressurePlate>();
+        var parts = (QBPressurePlateObject)plate.Component!;
+        plate.PartialUpdateWOData(new() { { "hide", true } });
+        var frame = Assert.Single(parts.MeshRenderers, renderer => renderer.Enabled);
+        run.Until(() =>
+        {
+            ((DesktopEditModeController)QBGameControllerBase.EditModeUI!).EnterPlayMode();
+            return !frame.Enabled;
+        });
+        Assert.Empty(run.TakeErrors());
+    }
+
     /// <summary>After builders had dragged a node around, they saw the platform in another rotation than players.</summary>
     [Fact]
     public void Platform_PathBecomesVerticalAgain_HasRotationFromWorldData()

@@ -53,8 +53,7 @@ public sealed class QBPressurePlate : PlayerInputObject
     {
         base.OnDataUpdate();
         useInteractor.UpdateData();
-        foreach (var renderer in plateObject.MeshRenderers)
-            renderer.Enabled = !IsHidden;
+        SetPlayed(SessionState.IsInPlay);
     }
 
     public override void Destroy()
@@ -78,6 +77,12 @@ public sealed class QBPressurePlate : PlayerInputObject
         if (localVisitor is not null)
             useInteractor.ReturnUseCost();
         localVisitor = null;
+    }
+
+    protected override void SetPlayed(bool isPlayed)
+    {
+        foreach (var renderer in plateObject.MeshRenderers)
+            renderer.Enabled = !IsHidden || !isPlayed && renderer.Object == plateObject.PlateLogicModel;
     }
 
     void OnEnter(int instigator)
@@ -112,7 +117,7 @@ public sealed class QBPressurePlateObject : ObjectTemplate
 
     public required PressurePlateTintObject TintObject { get; set; }
 
-    /// <summary>Only visible to builders.</summary>
+    /// <summary>The frame around the plate. Builders see it even if the plate is hidden.</summary>
     public required SceneObject PlateLogicModel { get; set; }
 
     /// <summary>Shows the price and the requirements.</summary>
