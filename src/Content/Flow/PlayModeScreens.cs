@@ -59,14 +59,14 @@ sealed class PlayModeScreens : ModeScreens
     internal PlayModeScreens(bool touch = false) : base("PlayMode")
     {
         IsTouch = touch;
-        var display = touch ? TouchScreens.Controls() : PlayScreens.Display(Notices.Hints.Area);
+        (GameMeters, PlayerMeters) = MeterScreens.Places(touch);
+        var display = touch ? TouchScreens.Controls() : PlayScreens.Display(GameMeters.Holder.Rect, Notices.Hints.Area);
         // A fifth above the sound of the hit that caused the kill.
         var kill = new AudioSource { Clip = Assets.Sound("player/pling"), PlaysOnStart = false, Pitch = 1.5f };
         display.Components.Add(kill);
         display.Components.Add(new GameMeterHandler { KillSound = kill });
         (var menu, MenuButtons, MenuRewards) = LobbyScreens.Menu(touch);
         (Display, Menu, Death) = (new(display), new(menu), DeathScreens.Respawn());
-        (GameMeters, PlayerMeters) = MeterScreens.Places(touch);
         Display.Add(GameMeters.Holder, at: -10);
         // On touch screens in front of the thumb pads, because boosters can be tapped.
         Display.Add(PlayerMeters.Holder, at: touch ? 10 : -10);

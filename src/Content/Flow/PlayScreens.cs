@@ -1,5 +1,6 @@
 using Pavuro.Client.Editor;
 using Pavuro.Client.Flow;
+using Pavuro.Client.GameModes;
 using Pavuro.Client.Roles;
 using Pavuro.Client.UI;
 using Pavuro.Foundation;
@@ -14,9 +15,10 @@ static class PlayScreens
             new("Using what the player can't", show => Use(show, ShowUseOption.UsingLevels | ShowUseOption.LevelInsufficient)),
             new("Ready to play", ReadyToPlay, UIPushOption.Blocking)];
 
-    internal static Box Display(NotificationArea hints)
+    /// <param name="meters">The game's meters.</param>
+    internal static Box Display(Rect meters, NotificationArea hints)
     {
-        var (use, logo, leave) = (UseSign(hints), GuestLogo(), LeaveTrial());
+        var (use, logo, leave) = (UseSign(hints), GuestLogo(), LeaveTrial(meters));
         var site = new Picture("Site") { Anchor = Anchor.TopLeft, Position = new(72 + 2 * Look.Large, -Look.Large), Size = new(144, 72) };
         site.SetActive(false);
         return new("InGame")
@@ -85,7 +87,7 @@ static class PlayScreens
     }
 
     /// <summary>For builders who playtest their world. The goal of the game is at the top in the middle.</summary>
-    static PushButton LeaveTrial()
+    static PushButton LeaveTrial(Rect meters)
     {
         var button = Buttons.Accent("Back to building");
         // The key also works while a window hides the button, for example after dying.
@@ -95,6 +97,7 @@ static class PlayScreens
             Color = Look.OnAccent });
         button.Add(new ShortcutHandler { Control = PavuroControls.TogglePlayInEditor });
         button.Add(new LeavePlayModeButton());
+        button.Add(new BesideMeters { Meters = meters });
         button.SetActive(false);
         return button;
     }

@@ -23,7 +23,7 @@ static class MeterScreens
             Spacing = Look.Small, Align = Align.Left,
         };
         if (touch)
-            player.Add(new MetersBelow { Others = game.Rect, Distance = 72 });
+            player.Add(new BesideMeters { Meters = game.Rect });
         return (new(game), new(player));
     }
 

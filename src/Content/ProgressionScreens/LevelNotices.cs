@@ -15,7 +15,7 @@ static class LevelNotices
     {
         if (touch)
             notices.Earned.Area.Object.Rect.AnchoredPosition = new(160, -290);
-        notices.Earned.Area.Object.Add(new NoticesAside { Aside = new(620, -220), Below = 96 });
+        notices.Earned.Area.Object.Add(new NoticesAside { Aside = new(620, -220), Below = 168 });
         notices.Earned.Add(Experience(), show =>
         {
             show.Post(NotificationType.XP, (NotificationKey.Amount, 50), (NotificationKey.Members, 0));
