@@ -18,7 +18,7 @@ public sealed class SettingsButton : SettingsWidget
     {
         Begin(key, team == QBTeam.None ? none ?? TM._("All teams") : QBGameControllerBase.Game.TeamManager.GetTeamName(team));
         Styles.TeamToSprite(Icon, team);
-        Icon.Color = SpawnRoleEditorMenu.ColorOf(team);
+        Icon.Color = team == QBTeam.None ? Look.Text : SpawnRoleEditorMenu.ColorOf(team);
         SelectedOutline.SetActive(isSelected);
         Button.Clicked += () =>
         {
