@@ -6,6 +6,7 @@ using Pavuro.Client.Roles;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;
+using Pavuro.Cubes;
 
 namespace Pavuro.Client.Goals;
 
@@ -21,6 +22,8 @@ public sealed class CollectTheItemCollectableInstance : QBBlueprintBase, ITrigge
 
     /// <summary>Seconds until a dropped item starts flashing. It disappears soon after.</summary>
     const float TimeBeforeBlink = 3;
+
+    const float CullingRadius = 2;
 
     readonly CollectTheItemObject parts;
     UseInteractor? useInteractor;
@@ -63,6 +66,8 @@ public sealed class CollectTheItemCollectableInstance : QBBlueprintBase, ITrigge
             model.SceneObject.SetParent(parts.CullingObject);
             model.SceneObject.SetLayerBelow(layer);
             model.EnableCulling();
+            // Small items must also be found from a distance.
+            model.SetCullDistanceBand(CullingApiWrapper.GetDistanceBand(CullingRadius));
             model.ChunksChanged += _ => ShowState();
             if (QBGameControllerBase.GameMode == QBGameMode.Edit && IsOriginalInstance)
                 EditableModel = MakeEditable("CollectableModel", model);

@@ -2,6 +2,7 @@ using Pavuro.Client.Items;
 using Pavuro.Client.Roles;
 using Pavuro.Client.Session;
 using Pavuro.Client.World;
+using Pavuro.Cubes;
 
 namespace Pavuro.Client.Goals;
 
@@ -10,6 +11,8 @@ namespace Pavuro.Client.Goals;
 public sealed class CollectTheItemDropOff : QBBlueprintBase
 {
     const int BlinkDuration = 2;
+
+    const float CullingRadius = 3.5f;
 
     readonly CollectTheItemDropOffObject parts;
     EditableCubeModelWrapper? cubes;
@@ -42,6 +45,7 @@ public sealed class CollectTheItemDropOff : QBBlueprintBase
         {
             model.SceneObject.SetParent(parts.CullingObject);
             model.EnableCulling();
+            model.SetCullDistanceBand(CullingApiWrapper.GetDistanceBand(CullingRadius));
             cubes = MakeEditable("DropOffModel", model);
         }
         SetUsedUp(RunTimeData.GetValueOrDefault(LiveValue.IsActive) is false);
