@@ -26,7 +26,7 @@ public static class ItemModels
             "editableCubeModel" => (Tower(), Fine),
             "HoverCraftHull" => (Hull(), Fine),
             "JetPackCubeModel" => (Tanks(), Fine),
-            "DropOffModel" => (Plinth(), Fine),
+            "DropOffModel" => (Corners(), Fine),
             "CollectableModel" => (Crown(), Fine),
             _ => throw new ArgumentException($"There is no model for {part.Name}"),
         };
@@ -221,12 +221,15 @@ public static class ItemModels
         return tanks;
     }
 
-    static CubeModelBuilder Plinth()
+    /// <summary>The corners of the target, which are low enough to walk and drive over.</summary>
+    static CubeModelBuilder Corners()
     {
-        var plinth = new CubeModelBuilder();
-        plinth.Fill(-3, -4, -3, 3, -4, 3, Cobble);
-        plinth.Fill(-2, -3, -2, 2, -3, 2, White);
-        return plinth;
+        var corners = new CubeModelBuilder();
+        corners.Fill(-4, 1, -4, 4, 1, 4, Yellow);
+        corners.Clear(-4, 1, -2, 4, 1, 2);
+        corners.Clear(-2, 1, -4, 2, 1, 4);
+        corners.Clear(-3, 1, -3, 3, 1, 3);
+        return corners;
     }
 
     static CubeModelBuilder Crown()
