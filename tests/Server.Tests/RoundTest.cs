@@ -331,6 +331,7 @@ public class RoundTest
         Assert.Equal(1, standings.GetActorCount(GameStatCounterType.Kill, QBTeam.Red, back.Actor));
     }
 
+    /// <summary>Builders are only interrupted while they playtest.</summary>
     [Fact]
     public void Round_TimeIsUp_EndsAndAnotherStarts()
     {
@@ -355,6 +356,12 @@ public class RoundTest
         ann.Await<GameStateChanged>(change => change is { State: QBGameStateType.Round, Duration: 1000 });
         builder.Ask(new UpdateGold());
         Assert.Empty(builder.Received<GameStateChanged>());
+
+        builder.Send(new SetActiveSpawnRole(
+            builder.Setup!.RoleDefaults.spawnRolesDefaultTypeWoIDMap[DefaultSpawnRoleType.DefaultPlayModeSpawnRole]));
+        builder.Await<GameStateChanged>(change => change.State == QBGameStateType.Round);
+        server.Clock.Pass(1500);
+        builder.Await<GameStateChanged>(change => change.State == QBGameStateType.RoundEnded);
     }
 
     /// <summary>Players who left the game running overnight lost their checkpoint, coins and stars while they played the next day.</summary>

@@ -48,6 +48,9 @@ sealed class RoundModule : RoomModule
         }
     }
 
+    bool IsPlayed => Room.Mode == QBGameMode.Play
+        || Room.Players.Any(player => player.Avatar is { WorldObjectType: not WorldObjectType.BuildModeAvatar });
+
     /// <summary>How long the round has been running, in ms.</summary>
     public int Elapsed => Room.Time - phase.Start;
 
@@ -88,7 +91,8 @@ sealed class RoundModule : RoomModule
     public override void Update()
     {
         int end = phase.Duration + (IsRunning ? MaxDelay : 0);
-        if (Elapsed < end)
+        // The timer never interrupts builders, unless they are playtesting.
+        if (Elapsed < end || IsRunning && !IsPlayed)
             return;
         // Running out of time can win the round, too.
         Change(new(0, QBTeam.Server, GameStatCounterType.Time, 0, -1, CountsForTeam: false, IsIncrement: false));
@@ -179,12 +183,9 @@ sealed class RoundModule : RoomModule
         Room.Broadcast(next);
     }
 
-    // The timer never interrupts builders.
     GameStateChanged NewRound()
     {
-        var clock = Room.Mode == QBGameMode.Play
-            ? World.Objects.FirstOrDefault(thing => thing.WorldObjectType == WorldObjectType.RoundCube)
-            : null;
+        var clock = World.Objects.FirstOrDefault(thing => thing.WorldObjectType == WorldObjectType.RoundCube);
         return new(QBGameStateType.Round, Room.Time, clock?.Data?.GetValueOrDefault("interval") is int seconds ? seconds * 1000 : Endless);
     }
 
