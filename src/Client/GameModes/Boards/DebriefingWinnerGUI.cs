@@ -102,6 +102,9 @@ public sealed class ContestantBand : Component
         Background.Color = contestant.Team != QBTeam.None ? Styles.GetTeamColor(contestant.Team, dark: false)
             : Styles.GetColor(place % 2 == 0 ? ColorStyle.TeamBlue : ColorStyle.BackgroundBlue);
         (Name.Value, Score.Value) = (contestant.Name, contestant.Score);
+        Name.Color = Score.Color = TeamScore.TextColorOn(Background.Color);
+        foreach (var icon in ScoreImages.Icons.Values)
+            icon.Get<Image>()!.Color = Score.Color;
         ScoreImages.Show(type);
     }
 }

@@ -16,6 +16,9 @@ public sealed class TeamScore : Component
 
     public required Text Score { get; set; }
 
+    /// <summary>White text isn't readable on bright colors with much red and green.</summary>
+    internal static Color TextColorOn(Color background) => background.R + background.G > 1.5f ? Look.OnAccent : Look.Text;
+
     /// <summary>Returns whether the score has changed.</summary>
     public bool Show(QBTeam team, int score)
     {
@@ -23,8 +26,7 @@ public sealed class TeamScore : Component
         {
             this.team = team;
             Background.Color = Styles.GetTeamColor(team, dark: false);
-            // White text isn't readable on bright colors with much red and green.
-            Score.Color = Background.Color.R + Background.Color.G > 1.5f ? Look.OnAccent : Look.Text;
+            Score.Color = TextColorOn(Background.Color);
             Name.OrNull()?.Color = Score.Color;
         }
         Name.OrNull()?.Value = QBGameControllerBase.Game.TeamManager.GetTeamName(team);
