@@ -37,6 +37,8 @@ public sealed class SpawnRoleUnlockedPopupController : Component
     public void Initialize(SpawnRole role, QBTeam team, bool isLent)
     {
         (this.role, this.team, this.isLent) = (role, team, isLent);
+        if (isLent)
+            Object.Add(new TierTrialWindow { Tier = role.Tier });
         StartEffect();
         Previewer.Show(role.Avatar, role.Colors);
         Previewer.StartActiveAnimation();

@@ -498,6 +498,25 @@ public sealed class RespawnTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>Its pictures continued after the respawn, and offered classes that the player could no longer use.</summary>
+    [Fact]
+    public void TrialCelebration_PlayerDies_Closes()
+    {
+        QBGameControllerBase.OperationRequests.TogglePreviewTier();
+        run.Until(() => TierTrial.IsOn);
+        TierUnlockedPopupController.Open(Scenes.FindFirst<UIStack>()!, GamePassTier.Tier1, wasPurchased: false, wasTempUnlocked: true);
+        Assert.Equal("TierUnlocked", Windows.Last());
+        Die();
+        run.Until(() => Windows.Last() == "Revive");
+        // Players who revive can still use the tier.
+        Assert.Contains("TierUnlocked", Windows);
+        AwaitReviveButtons();
+        Press(Key.Space);
+        run.Until(() => Windows.Last() == "Respawn");
+        Assert.Equal(["Respawn"], Windows);
+        Assert.Empty(run.TakeErrors());
+    }
+
     /// <summary>The player chose it just before they died.</summary>
     [Fact]
     public void DeadPlayer_NewClassArrives_PlaysWithoutOffers()

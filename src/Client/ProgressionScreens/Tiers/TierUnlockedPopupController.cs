@@ -104,7 +104,10 @@ public sealed class TierUnlockedPopupController : Component
         foreach (var emblem in Emblems)
             emblem.Show(tier);
         if (wasTempUnlocked)
+        {
             SpawnRoleCard.TitleText.Value = TM._("TRY ONE OF THESE CLASSES!");
+            Object.Add(new TierTrialWindow { Tier = tier });
+        }
         TierCard.TitleText.Value = wasTempUnlocked ? TM._("FREE TRY!") : TM.GetTextWithValues("TIER {0} UNLOCKED!", (int)tier);
         XPCard.TitleText.Value = TM.GetTextWithValues("{0} XP!", GamePassProgressionController.GetXPReward(tier));
         FreeTryCard.TitleText.Value =
