@@ -27,13 +27,16 @@ static class LevelTemplates
         return board.Holding([.. display.Signs]).Add(display);
     }
 
+    /// <summary>The number is readable from both sides.</summary>
     static LevelDisplayCube LevelDisplay()
     {
-        var cube = new SceneObject("Cube")
-        {
-            ActiveSelf = false, Components = { new MeshFilter { Mesh = Shapes.Card },
-                new MeshRenderer { SharedMaterial = new Material("LitCutout") } },
-        };
+        var cube = new SceneObject("Cube") { ActiveSelf = false };
+        foreach (int side in (int[])[-1, 1])
+            cube.Children.Add(new SceneObject("Side")
+            {
+                Transform = { LocalPosition = new(0, 0, side * 0.02f), LocalAngles = new(0, side < 0 ? 0 : 180, 0) },
+                Components = { new MeshFilter { Mesh = Shapes.Card }, new MeshRenderer { SharedMaterial = new Material("LitCutout") } },
+            });
         return new SceneObject("LevelDisplay") { Children = { cube } }.Add(new LevelDisplayCube { Cube = cube });
     }
 }

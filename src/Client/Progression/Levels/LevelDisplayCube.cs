@@ -7,7 +7,7 @@ public sealed class LevelDisplayCube : Component
 
     public LevelDisplayCube() => badge = new(Show);
 
-    /// <summary>Hidden until the badge is loaded.</summary>
+    /// <summary>Contains a <see cref="MeshRenderer"/> for each side. Hidden until the badge is loaded.</summary>
     public required SceneObject Cube { get; set; }
 
     /// <summary>Values below 1 have no badge, because all players meet the requirement.</summary>
@@ -26,9 +26,11 @@ public sealed class LevelDisplayCube : Component
 
     void Show(Texture texture)
     {
-        var renderer = Cube.Get<MeshRenderer>()!;
-        renderer.Material.MainTexture = texture;
-        Graphics.Prepare(renderer);
+        foreach (var side in Cube.GetAllBelow<MeshRenderer>(includeInactive: true))
+        {
+            side.Material.MainTexture = texture;
+            Graphics.Prepare(side);
+        }
         Cube.SetActive(true);
     }
 }
