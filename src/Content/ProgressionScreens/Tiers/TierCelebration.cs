@@ -103,7 +103,7 @@ static class TierCelebration
     static (TierUnlockedPopupContent Card, Row Roles, GamePassesShopContentCuller Culler) Roles(TierEmblem emblem)
     {
         // At least as wide as the view. Otherwise the cards would be on the left.
-        var roles = new Row("Roles") { Anchor = Anchor.Center, Spacing = Look.Large, Align = Align.Center, MinWidth = ViewWidth,
+        var roles = new Row("Roles") { Anchor = Anchor.Left, Spacing = Look.Large, Align = Align.Center, MinWidth = ViewWidth,
             Height = CardHeight };
         var view = new ScrollView { Content = roles.Rect, Horizontal = true, Vertical = false };
         var culler = new GamePassesShopContentCuller { View = view };
