@@ -37,8 +37,8 @@ static class DeathScreens
     /// <param name="parts">From top to bottom. The last one is the row of buttons.</param>
     internal static Panel Bar(string name, SceneObject? slot, params ReadOnlySpan<SceneObject> parts)
     {
-        // All bars have the same height, so the button stays in the same position.
-        var words = new Column("Words") { FlexibleWidth = 1, Height = SlotHeight, Spacing = Look.Small, Align = Align.Left };
+        // All bars have the same height, and grow upward for long names. So the button stays in the same position.
+        var words = new Column("Words") { FlexibleWidth = 1, MinHeight = SlotHeight, Spacing = Look.Small, Align = Align.Left };
         foreach (var part in parts[..^1])
             words.Children.Add(part);
         words.Children.Add(new Spacer());
@@ -108,7 +108,8 @@ static class DeathScreens
         (play.Icon, reset.Height) = (Assets.Texture("icons/play"), ButtonHeight);
         play.Add<PointerDownController>();
         reset.Add<PointerDownController>();
-        var (ring, text) = (LobbyScreens.Ring(play), new Label("Place") { Text = "", Plain = true, Look = TextLook.Caption });
+        var (ring, text) = (LobbyScreens.Ring(play),
+            new Label("Place") { Text = "", Plain = true, Look = TextLook.Caption, Wraps = false });
         var parts = new ScreenSlot(new Panel("Respawn")
         {
             Anchor = Anchor.Bottom, Position = new(0, Look.Huge), Width = Width, Look = PanelLook.Dialog, Padding = Look.Normal,

@@ -169,6 +169,19 @@ public sealed class RespawnTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>The line that names the killer needs more than one line, and the buttons stuck out of the bar.</summary>
+    [Fact]
+    public void ReviveBar_PlayersHaveLongNames_ContainsButtons()
+    {
+        Die();
+        run.Until(() => Windows.LastOrDefault() == "Revive");
+        var offer = Scenes.FindFirst<ReviveUIHandler>()!;
+        offer.Object.GetBelow<CauseOfDeathLabel>()!.Show(new('W', 80));
+        run.Frames(1);
+        var (bar, button) = (offer.Object.Rect!, offer.WatchAdButton.Rect);
+        Assert.True(bar.Contains(button.ToScreen(button.Min)));
+    }
+
     /// <summary>
     /// The Return key pressed the button on the bar instead, and then the space bar ended the message. On the first and last bar, this still
     /// happened while the camera was moving, and at low frame rates if the key was released in the same frame. In the frame after the first
