@@ -103,12 +103,12 @@ static class RewardScreens
     static Row Countdown(bool touch)
     {
         var (time, claim, bar) = (Pieces.Number(), Pieces.Icon("gift", Look.Confirm), AccountPieces.Bar(12, Look.Accent));
-        // At the right end of the meter, whatever its width, but not in the middle of the screen, where other elements are. On touch
-        // screens, the round's meters are there, so the tip is below the player's meters.
+        // At the right end of the meter, whatever its width, but not in the middle of the screen, where other elements are. It extends
+        // downward, because divers read beside the meter above how to get up. On touch screens, the round's meters are there, so the tip is
+        // below the player's meters.
         var tip = RoleScreens.Bubble(0, mostWidth: 320);
         var place = tip.Object.Rect;
-        (place.Anchor, place.IgnoreLayout) = ((touch ? Anchor.BottomLeft : Anchor.Right) with
-            { Pivot = touch ? Anchor.TopLeft.Pivot : Anchor.Left.Pivot }, true);
+        (place.Anchor, place.IgnoreLayout) = ((touch ? Anchor.BottomLeft : Anchor.TopRight) with { Pivot = Anchor.TopLeft.Pivot }, true);
         place.AnchoredPosition = touch ? new(0, -120) : new(Look.Medium, 0);
         return new("NewGameGold")
         {
