@@ -202,6 +202,7 @@ public sealed class BuildingTest : StageFixture
             up LeftShift
             until 0.5 s
             print world
+            until text "group them"
             press J
             until grouped
             print selection

@@ -14,7 +14,11 @@ public sealed class GroupSigns : Component
     {
         var machine = FindAbove<DesktopEditModeController>()?.EditModeStateMachine;
         bool selects = machine?.CurEvent == EditorEvent.ObjectSelected, areSeveral = selects && machine!.Selection.SelectedIDs.Count > 1;
-        Several.SetActive(areSeveral);
+        Several.SetActive(areSeveral && machine!.Selection.SelectedWOs.All(CanBeGrouped));
         Inside.SetActive(selects && !areSeveral && MainCameraManager.Instance.BlueModeEnabled);
     }
+
+    /// <summary>Items that haven't been bought yet and parts of other objects stay where they are.</summary>
+    static bool CanBeGrouped(QBWorldObjectClient wo) =>
+        !wo.HasInteractionFlag(InteractionFlags.IsPreview) && DeletionLoss.WholeOf(wo) == wo;
 }
