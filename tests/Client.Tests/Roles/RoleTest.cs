@@ -125,6 +125,9 @@ public sealed class RoleTest : IDisposable
         Assert.Equal("150", Assert.Single(Rows("Speed")).InputField.Value);
         AddDuring("Double jump", Skills(DamageReduction, 80));
         Assert.Empty(Rows("Double jump"));
+        Assert.True(editor.CantAddSkillInfoTextBubble.IsActive);
+        Rows("Thick skin").Single().RemoveSkill();
+        Assert.False(editor.CantAddSkillInfoTextBubble.IsActive);
         Assert.Empty(run.TakeErrors());
 
         IEnumerable<SkillSetting> Rows(string name) => editor.Object.GetAllBelow<SkillSetting>().Where(row => row.NameText.Value == name);

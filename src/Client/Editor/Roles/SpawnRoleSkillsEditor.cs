@@ -64,11 +64,13 @@ public sealed class SpawnRoleSkillsEditor : Component
 
     public void UpdateSpawnRoleTier(GamePassTier tier) => spawnRoleTier = tier;
 
-    /// <summary>Whether a skill's cost may change to the new value. If not, shows the reason.</summary>
+    /// <summary>Whether a skill's cost may change to the new value. If not, shows the reason until a change succeeds.</summary>
     internal bool Allows(int oldCost, int newCost)
     {
         bool isAllowed = SkillPower.IsAllowed(spawnRoleTier, spawnRoleCost - oldCost + newCost);
-        if (!isAllowed)
+        if (isAllowed)
+            CantAddSkillInfoTextBubble.Fader.Deactivate();
+        else
             ShowPowerError();
         return isAllowed;
     }
