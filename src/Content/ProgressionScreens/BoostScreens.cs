@@ -177,9 +177,13 @@ static class BoostScreens
     {
         var (keep, anew, timer) = (DeathScreens.Offer("Keep"), DeathScreens.Main("Continue without"), DeathScreens.Timer());
         anew.Icon = Assets.Texture("icons/play");
-        var (header, boosts, slot) = (new Label("Header") { Text = "", Look = TextLook.Header },
-            new Row("Boosts") { Anchor = Anchor.Bottom, Position = new(0, Look.Huge), Spacing = Look.Small },
+        var (header, slot) = (new Label("Header") { Text = "", Look = TextLook.Header },
             new Panel("Kept") { Look = PanelLook.Inset, Size = new(DeathScreens.SlotWidth, DeathScreens.SlotHeight) });
+        // There is space for all boosters below the timer.
+        var boosts = new Grid("Boosts") { Anchor = Anchor.Center, Position = new(0, -Look.Large), Columns = 4, CellSize = new(40),
+            Spacing = new(Look.Small) };
+        var beside = new Grid("ClassBoosts") { Anchor = Anchor.BottomRight, Position = new(-Look.Small, Look.Small), Columns = 3,
+            CellSize = new(28), Spacing = new(Look.Tiny) };
         var icons = boosts.Add(new BoostIconManager { BoosterIconTemplates = looks.ToDictionary(static look => look.Key,
             static look => (SceneObject)Pieces.Icon(look.Value.Icon, Look.Text, 48)) });
         var (avatar, tiers, role) = (RoleScreens.AvatarView(94, slot.Height), new List<SceneObject>(),
@@ -187,6 +191,7 @@ static class BoostScreens
         RoleScreens.AddTiers(role, tiers);
         avatar.Anchor = Anchor.Center;
         role.Children.Add(avatar);
+        role.Children.Add(beside);
         foreach (var part in (SceneObject[])[role, boosts, timer])
             slot.Children.Add(part);
         var bar = DeathScreens.Bar("KeepOffer", slot, DeathScreens.Reason(), header, DeathScreens.Buttons(anew, keep));
@@ -194,8 +199,8 @@ static class BoostScreens
         return bar.Add(new KeepOfferHandler
         {
             ContinueButton = anew, WatchAdButton = keep, AdSign = AdScreens.Sign(keep), TimerFill = timer.GetBelow<Image>()!,
-            TimerText = timer.GetBelow<Text>()!, Header = header, BoostIcons = icons, Boosts = boosts, Class = role,
-            TierBackgrounds = tiers,
+            TimerText = timer.GetBelow<Text>()!, Header = header, BoostIcons = icons, Boosts = boosts,
+            ClassBoosts = beside, Class = role, TierBackgrounds = tiers,
             Previewer = avatar.Add(new CurrentSpawnRolePreviewer { Previewer = avatar.Get<SpawnRolePreviewer>()! }),
             ContinuePopup = DeathScreens.Ready(),
         }).Object;

@@ -24,7 +24,11 @@ public sealed class KeepOfferHandler : ReviveUIHandlerBase
 
     public required BoostIconManager BoostIcons { get; set; }
 
+    /// <summary>The parent of the icons.</summary>
     public required SceneObject Boosts { get; set; }
+
+    /// <summary>The parent of the icons if they are beside the avatar.</summary>
+    public required SceneObject ClassBoosts { get; set; }
 
     /// <summary>Shows the player's avatar if its class requires the tier that they are trying.</summary>
     public required CurrentSpawnRolePreviewer Previewer { get; set; }
@@ -45,7 +49,7 @@ public sealed class KeepOfferHandler : ReviveUIHandlerBase
         Header.Value = HasBoosts ? TM._("Keep your boosters?")
             : TM.GetTextWithValues("Keep playing as Tier {0}?", (int)GamePassesManager.PlayerPlanetData!.PreviewGamePassTier);
         foreach (var boost in QBGameControllerBase.LocalPlayer.BoostController.EndingBoosts)
-            BoostIcons.CreateBoosterIcon(boost.Type, Boosts);
+            BoostIcons.CreateBoosterIcon(boost.Type, TierTrial.IsInTempClass ? ClassBoosts : Boosts);
         Class.SetActive(TierTrial.IsInTempClass);
         if (!TierTrial.IsInTempClass)
             return;
