@@ -401,6 +401,38 @@ public sealed class StorageTest : IDisposable
         Assert.Contains($"worlds/{arena.Value.Id}.db", Assert.Throws<ServerStartException>(() => GameServer.Start(server.Options)).Message);
     }
 
+    [Fact]
+    public void Join_WorldIsDamaged_GivesReasonAndOthersContinue()
+    {
+        using var server = new TestServer();
+        using (var builder = SimulatedClient.Join(server.Server, "Bob", QBGameMode.Edit, "castle"))
+            Assert.Equal(0, builder.Ask(new PublishPlanet(false)).ReturnCode);
+        server.Restart();
+        string path = Path.Combine(server.Options.DataFolder, "worlds", $"{server.Server.Worlds.Find("castle")!.Value.Id}.db");
+
+        // Only builders need this part.
+        using (var file = new Database(path))
+        {
+            file.Execute("UPDATE objects SET record = x'00'");
+            file.Commit();
+        }
+        Assert.Equal((0, -14), (Join(QBGameMode.Play), Join(QBGameMode.Edit)));
+
+        server.Restart();
+        using var ann = SimulatedClient.Join(server.Server, "Ann");
+        File.WriteAllBytes(path, new byte[10_000]);
+        Assert.Equal((-14, -14), (Join(QBGameMode.Play), Join(QBGameMode.Edit)));
+        ann.Settle();
+        Assert.NotEmpty(server.Faults.Take());
+
+        int? Join(QBGameMode mode)
+        {
+            using var client = new SimulatedClient(server.Server.CreateSessionPackage(new() { Player = "Bob", Mode = mode, World = "castle" }));
+            client.Until(() => client.JoinCode != null);
+            return client.JoinCode;
+        }
+    }
+
     /// <summary>For example because the drive was unplugged. An error in the world's thread would end the whole game.</summary>
     [Fact]
     public void Builder_DataFolderDisappears_OnlyTheWorldCloses()

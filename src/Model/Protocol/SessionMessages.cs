@@ -15,6 +15,9 @@ public enum JoinReturnCode : short
 
     /// <summary>The server can't save anything.</summary>
     DiskFull = -13,
+
+    /// <summary>The world's file is damaged or can't be read.</summary>
+    WorldUnreadable = -14,
 }
 
 /// <summary>

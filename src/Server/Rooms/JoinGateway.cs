@@ -122,11 +122,14 @@ sealed class JoinGateway
         }
         if (session.Language == "" && SessionRequest.Languages.Contains(request.Language))
             session.Region = request.Language;
-        server.Rooms.Post(session, room =>
+        server.Rooms.Post(session, (room, isUnreadable) =>
         {
             try
             {
-                (room ?? throw new RejectedException("The world can't be opened")).Admit(connection, session, request.BuildTarget);
+                if (room == null)
+                    throw new RejectedException("The world can't be opened",
+                        isUnreadable ? (short)JoinReturnCode.WorldUnreadable : RejectedException.Failed);
+                room.Admit(connection, session, request.BuildTarget);
                 connection.Welcome();
             }
             catch (Exception exception)

@@ -37,8 +37,8 @@ public sealed class RoomDirectory(GameServer server)
     /// Runs work in the room that the session's player joins. Players whose connection has failed return to the others, even if the world
     /// has been published again meanwhile.
     /// </summary>
-    /// <param name="work">Receives null if the room can't open.</param>
-    internal void Post(Session session, Action<Room?> work)
+    /// <param name="work">Receives null if the room can't open, and whether the world's file is the reason.</param>
+    internal void Post(Session session, Action<Room?, bool> work)
     {
         HashSet<RoomThread> asked = [];
         PostToNext();
@@ -53,7 +53,7 @@ public sealed class RoomDirectory(GameServer server)
                     former.Post(room =>
                     {
                         if (room?.Awaits(session.Account) == true)
-                            work(room);
+                            work(room, false);
                         else
                             PostToNext();
                     });
@@ -75,13 +75,13 @@ public sealed class RoomDirectory(GameServer server)
                         }
                         else
                         {
-                            work(room);
+                            work(room, current.IsUnreadable);
                         }
                     });
                     return;
                 }
             }
-            work(null);
+            work(null, false);
         }
     }
 

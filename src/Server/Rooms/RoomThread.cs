@@ -29,6 +29,9 @@ sealed class RoomThread(GameServer server, Session opener)
 
     public bool IsWanted => !posted.IsEmpty;
 
+    /// <summary>Whether the room couldn't open because of the world's file. Only for posted work.</summary>
+    public bool IsUnreadable { get; private set; }
+
     public void Start()
     {
         thread = new Thread(Run) { Name = $"World {opener.WorldId}", IsBackground = true };
@@ -89,6 +92,8 @@ sealed class RoomThread(GameServer server, Session opener)
             // An error closes only this world. Players can rejoin; then the last saved state is read.
             failure = exception;
             isDiskFull = server.IsCausedByFullDisk(exception);
+            // While a room is empty, it only reads the file.
+            IsUnreadable = !isDiskFull && room is not { Players.Count: > 0 };
             server.Log(isDiskFull
                 ? $"World {opener.WorldId} has closed because the disk is full. Everything saved before is kept."
                 : $"World {opener.WorldId} failed. {exception}");

@@ -28,7 +28,7 @@ sealed class SessionEndpoints : IWebEndpoints
                 // The disk is full. The membership ends with a later session.
             }
             // The client is about to join, so its world starts to open.
-            server.Rooms.Post(session, static _ => { });
+            server.Rooms.Post(session, static (_, _) => { });
             return Results.Json(Describe(key, session, server, addresses), JsonText.Options);
         });
         routes.MapPost("/packages/{key}", (string key, SessionRequest request) =>

@@ -52,6 +52,7 @@ public sealed partial class QBNetworkGame
         QBGameControllerBase.ApplicationQuit(new QuitConnectionError(answer.ReturnCode switch
         {
             (short)JoinReturnCode.DiskFull => DiskFullReason,
+            (short)JoinReturnCode.WorldUnreadable => TM.N_("This world's file on the host's computer is damaged or can't be read."),
             Answer.NotAuthorised when QBGameControllerBase.GameMode == QBGameMode.Edit => TM.N_("Only this world's builders can enter."),
             _ => null,
         }));
