@@ -207,6 +207,25 @@ public sealed class KeyboardNavigationTest : InterfaceTest
     }
 
     [Fact]
+    public void Keyboard_DropdownEntryPressed_ReturnsToDropdown()
+    {
+        var screen = Show(Named(Buttons.Accent("Play")), new Chooser("Unit") { Options = ["Hours", "Days"], Value = 0 });
+        var unit = screen.GetBelow<Dropdown>()!;
+        Tap(Key.Tab);
+        Tap(Key.Tab);
+        foreach (int expected in (int[])[1, 0])
+        {
+            Tap(Key.Return);
+            Assert.True(unit.IsOpen);
+            if (expected == 1)
+                Tap(Key.Down);
+            Tap(Key.Return);
+            Assert.Equal((false, expected), (unit.IsOpen, unit.Value));
+        }
+        Assert.Empty(pressed);
+    }
+
+    [Fact]
     public void Keyboard_KeyHeldWhileMenuCloses_PressesNoOldButton()
     {
         Show(Named(Buttons.Accent("Leave")));

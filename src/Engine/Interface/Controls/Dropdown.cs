@@ -70,10 +70,11 @@ public sealed class Dropdown : ClickControl
             Size = new(Rect.Width, height), Children = { entries } };
         // A click outside the list only closes it.
         var blocker = new Picture("Dropdown") { Anchor = Anchor.Fill, Color = Color.Clear, ReceivesPointer = true, Children = { panel } };
-        blocker.Add(new Button { OnClick = _ => Close() });
+        blocker.Add(new OutsideArea { Dropdown = this });
         list = blocker;
         Opened = this;
         Rect.Topmost.Object.Children.Add(blocker);
+        KeyboardNavigator.LeadTo(panel);
 
         // Below the field, or above it if there is no space below.
         Vector2 lower = Rect.ToScreen(Rect.Min), upper = Rect.ToScreen(new(Rect.Min.X, Rect.Max.Y));
@@ -119,5 +120,13 @@ public sealed class Dropdown : ClickControl
     {
         if (Caption.OrNull() is { } caption)
             caption.Value = value >= 0 && value < options.Count ? options[value] : "";
+    }
+
+    /// <summary>Not a button, because the keyboard could select that.</summary>
+    sealed class OutsideArea : Component, IPointerClick
+    {
+        public required Dropdown Dropdown { get; set; }
+
+        public void OnPointerClick(PointerEvent e) => Dropdown.Close();
     }
 }
