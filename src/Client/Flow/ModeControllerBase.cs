@@ -44,10 +44,10 @@ public abstract class ModeControllerBase : Component, IToggleFps
             ToggleFps();
     }
 
-    /// <summary>Called every frame. Open windows suppress these keys.</summary>
+    /// <summary>Called every frame. Open windows suppress these keys, but hints don't.</summary>
     protected void HandleScreenShortcuts()
     {
-        if (!UIStack.IsStackEmpty)
+        if (UIStack.TakesPointer)
             return;
         if (QBInputWrapper.GetBooleanControlDown(PavuroControls.ToggleHD))
             PictureQuality.Toggle();

@@ -26,6 +26,8 @@ public sealed class ScreenKeysTest : IDisposable
         run.Frames(3);
         Press(Key.O);
         Assert.True(FullScreenController.FullScreen);
+        // Like a hint, which can stay for minutes.
+        Scenes.FindFirst<UIStack>()!.Push(new SceneObject("Hint"), UIPushOption.None, null, UIGroupFlags.Popup);
         Press(Key.O);
         Assert.False(FullScreenController.FullScreen);
         Assert.Empty(run.TakeErrors());
