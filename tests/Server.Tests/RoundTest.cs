@@ -360,6 +360,14 @@ public class RoundTest
         builder.Send(new SetActiveSpawnRole(
             builder.Setup!.RoleDefaults.spawnRolesDefaultTypeWoIDMap[DefaultSpawnRoleType.DefaultPlayModeSpawnRole]));
         builder.Await<GameStateChanged>(change => change.State == QBGameStateType.Round);
+        // Another builder changes the time meanwhile.
+        using var other = SimulatedClient.Join(server.Server, "Other", QBGameMode.Edit);
+        int clock = other.World.WorldObjects.Values.Single(thing => thing.WorldObjectType == WorldObjectType.RoundCube).Id;
+        other.Send(new UpdateWorldObjectDataPartial(clock, new() { { "interval", 30 } }));
+        builder.Await<WorldObjectDataChanged>();
+        server.Clock.Pass(29_000);
+        builder.Ask(new UpdateGold());
+        Assert.DoesNotContain(builder.Received<GameStateChanged>(), change => change.State == QBGameStateType.RoundEnded);
         server.Clock.Pass(1500);
         builder.Await<GameStateChanged>(change => change.State == QBGameStateType.RoundEnded);
     }

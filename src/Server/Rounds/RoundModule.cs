@@ -28,6 +28,9 @@ sealed class RoundModule : RoomModule
 
     GameStateChanged phase;
 
+    /// <summary>The id of the object that limits the time of the round, or 0.</summary>
+    int clock;
+
     public RoundModule(Room room) : base(room)
     {
         conditions = new(statistics);
@@ -50,6 +53,9 @@ sealed class RoundModule : RoomModule
 
     bool IsPlayed => Room.Mode == QBGameMode.Play
         || Room.Players.Any(player => player.Avatar is { WorldObjectType: not WorldObjectType.BuildModeAvatar });
+
+    /// <summary>In ms. Builders can change it while others playtest.</summary>
+    int RoundDuration => World.Find(clock)?.Data?.GetValueOrDefault("interval") is int seconds ? seconds * 1000 : Endless;
 
     /// <summary>How long the round has been running, in ms.</summary>
     public int Elapsed => Room.Time - phase.Start;
@@ -90,7 +96,7 @@ sealed class RoundModule : RoomModule
 
     public override void Update()
     {
-        int end = phase.Duration + (IsRunning ? MaxDelay : 0);
+        int end = IsRunning ? RoundDuration + MaxDelay : phase.Duration;
         // The timer never interrupts builders, unless they are playtesting.
         if (Elapsed < end || IsRunning && !IsPlayed)
             return;
@@ -185,8 +191,8 @@ sealed class RoundModule : RoomModule
 
     GameStateChanged NewRound()
     {
-        var clock = World.Objects.FirstOrDefault(thing => thing.WorldObjectType == WorldObjectType.RoundCube);
-        return new(QBGameStateType.Round, Room.Time, clock?.Data?.GetValueOrDefault("interval") is int seconds ? seconds * 1000 : Endless);
+        clock = World.Objects.FirstOrDefault(thing => thing.WorldObjectType == WorldObjectType.RoundCube)?.Id ?? 0;
+        return new(QBGameStateType.Round, Room.Time, RoundDuration);
     }
 
     /// <summary>The winning conditions are objects in the world, and can change at any time.</summary>
