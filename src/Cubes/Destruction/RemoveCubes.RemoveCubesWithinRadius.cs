@@ -22,7 +22,7 @@ public static partial class RemoveCubes
         static readonly ulong[] cornerCubes = [0x00646868_7C7C7814, 0x64646804_187C7878, 0x00006804_187C1414, 0x00640404_18187814];
 
         /// <param name="position">The explosion's center in the grid of small cubes.</param>
-        /// <returns>Whether the shape of the ground has changed. Splitting a full cube doesn't change it.</returns>
+        /// <returns>Whether any cube was split, cut or removed. Later explosions affect small cubes differently.</returns>
         public static bool HandleRemoveCubes(ICubeModel terrain, ICubeModel fineGrainedTerrain, IntVector position,
             in ExplosionEvent.ExplosionValues values, Func<byte, PhysicalProperties> getPhysicalProperites)
         {
@@ -56,8 +56,7 @@ public static partial class RemoveCubes
                         if (state == DestructionState.OnEdgeOfDestruction)
                             MoveCubeFromCoarseToFine.MoveCube(terrain, fineGrainedTerrain, cell);
                         RemoveFromTerrain(terrain, cell);
-                        // Slopes become steps.
-                        isAnyChanged |= state == DestructionState.CompletelyDestroyed || !cube.IsFull;
+                        isAnyChanged = true;
                     }
             return isAnyChanged;
         }

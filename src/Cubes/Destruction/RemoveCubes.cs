@@ -3,7 +3,7 @@ namespace Pavuro.Cubes;
 /// <summary>Removes destroyed cubes from the terrain. All clients compute the same result from the same events.</summary>
 public static partial class RemoveCubes
 {
-    /// <summary>Returns whether anything was destroyed.</summary>
+    /// <summary>Returns whether anything broke.</summary>
     public static bool Apply(RuntimeEvent change, ICubeModel terrain, ICubeModel fineGrainedTerrain,
         Func<byte, PhysicalProperties> getPhysicalProperites)
     {

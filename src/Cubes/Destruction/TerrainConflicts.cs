@@ -23,18 +23,18 @@ public sealed class TerrainConflicts(Func<byte, PhysicalProperties> getPhysicalP
 
     public void Clear() => recent.Clear();
 
-    /// <summary>Applies a change of the local player. Returns whether anything was destroyed.</summary>
+    /// <summary>Applies a change of the local player. Returns whether anything broke.</summary>
     public bool ApplyLocal(RuntimeEvent change, ICubeModel terrain, ICubeModel fineGrainedTerrain)
     {
         RemoveOld();
         var (anyBroke, past) = Apply(change, isOwn: true, terrain, fineGrainedTerrain);
-        // Explosions that destroy nothing aren't sent.
+        // Explosions that break nothing aren't sent.
         if (anyBroke || change is SingleCubeFineGrainedEvent)
             recent.Add(past);
         return anyBroke;
     }
 
-    /// <summary>Applies a change of another player. Returns whether anything was destroyed.</summary>
+    /// <summary>Applies a change of another player. Returns whether anything broke.</summary>
     /// <param name="disputed">The small cubes that would be different if the other player hadn't yet known about all local changes.</param>
     public bool ApplyRemote(RuntimeEvent change, ICubeModel terrain, ICubeModel fineGrainedTerrain, out HashSet<IntVector> disputed)
     {

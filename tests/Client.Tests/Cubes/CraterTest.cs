@@ -110,18 +110,19 @@ public class CraterTest : CubeTest
         Assert.False(terrain.Break(new(0, 2, 0), Vector3.UnitY, RuntimeEventType.Bazooka));
     }
 
-    /// <summary>Other clients only receive explosions that changed something, and slopes become steps at a greater distance.</summary>
+    /// <summary>Other clients only receive explosions that changed something, and later ones affect small cubes differently.</summary>
     [Fact]
-    public void Explosion_TooFarToRemoveCubes_ChangesOnlySlopes()
+    public void Explosion_TooFarToRemoveCubes_SplitsThemOnce()
     {
         var (terrain, _) = Ground();
         terrain.Coarse.PrototypeCubeModel.AddCube(new(0, 5, 0), new Cube(new CubeCell(3)));
-        Assert.False(terrain.Break(new(0, 20, -5), Vector3.UnitY, RuntimeEventType.Bazooka));
-        Assert.Equal(64, terrain.Fine.PrototypeCubeModel.CubeCount);
-
         AddSlope(terrain, new(0, 9, 0));
-        Assert.True(terrain.Break(new(0, 36, -5), Vector3.UnitY, RuntimeEventType.Bazooka));
-        Assert.False(terrain.Break(new(0, 36, -5), Vector3.UnitY, RuntimeEventType.Bazooka));
+        foreach (var place in (Vector3[])[new(0, 20, -5), new(0, 36, -5)])
+        {
+            Assert.True(terrain.Break(place, Vector3.UnitY, RuntimeEventType.Bazooka));
+            Assert.False(terrain.Break(place, Vector3.UnitY, RuntimeEventType.Bazooka));
+        }
+        Assert.Equal(64 + 4 * (3 + 2 + 1), terrain.Fine.PrototypeCubeModel.CubeCount);
     }
 
     [Fact]
