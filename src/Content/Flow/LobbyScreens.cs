@@ -27,6 +27,7 @@ static class LobbyScreens
         var (play, leave, buttons) = (Leading(Play(TM.N_("Play"))), Leave(),
             new ScreenSlot(new Row("Buttons") { Spacing = Look.Normal, Stretch = true }));
         play.Add(new LobbyStateButton { Button = play, CountdownFill = Ring(play), AdSign = AdScreens.Sign(play) });
+        buttons.Add(BackToBuilding(), at: 0);
         buttons.Add(leave, at: 100);
         return (Hidden(new Box("Lobby")
         {
@@ -39,7 +40,7 @@ static class LobbyScreens
                 new Panel("Start")
                 {
                     Anchor = Anchor.Bottom, Position = new(0, Look.Huge), Look = PanelLook.Dialog, Spacing = Look.Normal,
-                    Components = { new AvatarPedestal() }, Children = { play, buttons.Holder, BackToBuilding() },
+                    Components = { new AvatarPedestal() }, Children = { play, buttons.Holder },
                 },
             },
         }), buttons);
