@@ -17,7 +17,7 @@ public sealed class QBGameCoinManager
 
     float startTime, boostedInterval = Interval;
 
-    /// <summary>What the player has paid in this round.</summary>
+    /// <summary>The number of coins that the player has paid in this round.</summary>
     int paid;
 
     /// <summary>The world has started or stopped using coins. Also raised by each reset.</summary>

@@ -17,6 +17,10 @@ sealed class PlayerAvatarModule(Room room) : RoomModule(room)
 
     readonly Dictionary<Player, (int Play, int Build, int Body)> avatars = [];
 
+    /// <summary>Whether any player isn't building. In the editor, these are playtests.</summary>
+    public bool IsAnyPlaying =>
+        Room.Players.Any(static player => player.IsPresent && player.Avatar is { } avatar && !IsBuilding(avatar));
+
     public override void Register(OperationTable operations)
     {
         operations.On<SetActiveSpawnRole>(Permission.Present, Activate, activationRate);
@@ -109,13 +113,14 @@ sealed class PlayerAvatarModule(Room room) : RoomModule(room)
     void Become(Player player, WorldObjectNode avatar, Pose? start)
     {
         var before = FindAvatar(player);
+        // A playtest starts a new round, unless another player is already playing.
+        bool startsRound = !IsAnyPlaying;
         Room.Get<SeatModule>().Free(before);
         Room.Get<HealthModule>().Leave(player);
         player.Roles.SetActiveSpawnRole(avatar.Id);
         // Whatever the previous avatar has suffered, this one has full health.
         Room.Get<HealthModule>().Renew(player);
-        // A playtest starts a new round, unless another player is already playing.
-        if (IsBuilding(before) && Room.Players.All(other => other == player || !other.IsPresent || IsBuilding(FindAvatar(other))))
+        if (startsRound)
             Room.StartRound();
         // A playtest starts where the builder was flying. Afterwards, the builder continues from there.
         var place = IsBuilding(before) ? before : avatar;

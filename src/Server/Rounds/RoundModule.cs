@@ -51,8 +51,7 @@ sealed class RoundModule : RoomModule
         }
     }
 
-    bool IsPlayed => Room.Mode == QBGameMode.Play
-        || Room.Players.Any(player => player.Avatar is { WorldObjectType: not WorldObjectType.BuildModeAvatar });
+    bool IsPlayed => Room.Mode == QBGameMode.Play || Room.Get<PlayerAvatarModule>().IsAnyPlaying;
 
     /// <summary>In ms. Builders can change it while others playtest.</summary>
     int RoundDuration => World.Find(clock)?.Data?.GetValueOrDefault("interval") is int seconds ? seconds * 1000 : Endless;
