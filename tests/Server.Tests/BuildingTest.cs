@@ -339,11 +339,15 @@ public class BuildingTest
         server.Clock.Pass(20 * 60_000);
         // Cid is still playing.
         friend.Settle();
-        using (var late = SimulatedClient.Join(server.Server, "Eve"))
-            Assert.True(late.Setup!.Players!.ContainsKey(friend.Actor));
+        using var late = SimulatedClient.Join(server.Server, "Eve");
+        Assert.True(late.Setup!.Players!.ContainsKey(friend.Actor));
 
-        friend.Dispose();
-        idle.Await<PlayerLeft>(gone => gone.Actor == friend.Actor);
+        // Until the server knows that both have left, others join the same room.
+        foreach (var client in (SimulatedClient[])[late, friend])
+        {
+            client.Dispose();
+            idle.Await<PlayerLeft>(gone => gone.Actor == client.Actor);
+        }
         using var back = SimulatedClient.Join(server.Server, "Cid");
         Assert.Contains(model, back.World.WorldObjects.Keys);
         idle.Await<WorldRepublished>();
