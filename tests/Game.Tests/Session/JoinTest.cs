@@ -52,7 +52,7 @@ public sealed class JoinTest : StageFixture
             until together
             until apart
             until alone
-            until text "Two "
+            until text "Two left!"
             print notices
             leave
             """, """
@@ -69,6 +69,6 @@ public sealed class JoinTest : StageFixture
             """);
         Assert.True(code == 0, output);
         Assert.Matches("players (One, Two|Two, One)", output);
-        Assert.Matches("notices Player(Joined|Left) \"Two ", output);
+        Assert.Contains("notices PlayerLeft \"Two left!\"", output);
     }
 }
