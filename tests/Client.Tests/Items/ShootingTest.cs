@@ -146,10 +146,11 @@ public sealed class ShootingTest : IDisposable
         }
     }
 
-    [Fact]
-    public void EveryWeapon_FiredAtTarget_Hits()
+    /// <param name="distance">At 1.1, both bodies almost touch. Wide beams used to miss such targets.</param>
+    [Theory, InlineData(3), InlineData(1.1f)]
+    public void EveryWeapon_FiredAtTarget_Hits(float distance)
     {
-        using var other = Target(distance: 3);
+        using var other = Target(distance);
         var missing = new List<AvatarItemType>();
         foreach (var weapon in ItemKinds.Found.OfType<Weapon>().Where(weapon => weapon.Effect is null))
         {
@@ -452,6 +453,20 @@ public sealed class ShootingTest : IDisposable
         Take(AvatarItemType.Sword);
         var button = QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.ShootableButton)[0];
         Aim(button.WorldPosition - new Vector3(0, 1, 1.5f));
+        Pull();
+        run.Until(() => button.InputSignalReceiver is PlayerInputLogic { IsFiring: true });
+        Assert.Empty(run.TakeErrors());
+    }
+
+    [Fact]
+    public void SlapGun_ButtonIsAtArmLength_PressesIt()
+    {
+        var pill = QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBPickupItemBase>()
+            .First(pickup => pickup.Type == AvatarItemType.GrowthPack);
+        Stand(pill.WorldPosition, Vector3.UnitZ);
+        run.Until(() => Item.Type == AvatarItemType.SlapGun);
+        var button = QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.ShootableButton)[0];
+        Aim(button.WorldPosition - new Vector3(0, 1, 2));
         Pull();
         run.Until(() => button.InputSignalReceiver is PlayerInputLogic { IsFiring: true });
         Assert.Empty(run.TakeErrors());

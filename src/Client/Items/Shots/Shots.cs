@@ -16,6 +16,9 @@ public static class Shots
 
     const int Solid = ~(int)(LayerFlags.IgnoreRaycast | LayerFlags.Logic);
 
+    /// <summary>Cosine of the largest angle at which somebody next to the shooter is still in front.</summary>
+    const float MinAhead = 0.5f;
+
     /// <summary>
     /// Finds the nearest hit on a solid object, or on one that passes hits on to another object. Shots pass through everything else.
     /// </summary>
@@ -55,7 +58,9 @@ public static class Shots
             ? ownIds
             : [.. ownIds, .. QBGameControllerBase.WOCM.GetIdsByType(WorldObjectType.CubeModelPrototypeTerrain),
             .. QBGameControllerBase.WOCM.GetIdsByType(WorldObjectType.CubeModelTerrainFineGrained)];
-        foreach (var hit in CollisionDetection.QBSphereCastAll(beam, radius, distance, ignored, layerMask).ToArray())
+        VoxelHit[] hits = [.. FindAtMuzzle(shooter, beam, radius, ignored, layerMask),
+            .. CollisionDetection.QBSphereCastAll(beam, radius, distance, ignored, layerMask)];
+        foreach (var hit in hits)
         {
             if (FindTarget(hit.WoId) is not { } target || found.Exists(other => other.Item1 == target)
                 || hit.Collider.OrNull() is not { } body)
@@ -66,6 +71,20 @@ public static class Shots
                 found.Add((target, hit));
         }
         return found;
+    }
+
+    /// <summary>
+    /// Finds objects right in front of the shooter. The beam already touches them at its start, so a cast ignores them.
+    /// </summary>
+    static IEnumerable<VoxelHit> FindAtMuzzle(QBPickupOwner shooter, Ray beam, float radius, HashSet<int> ignored, int layerMask)
+    {
+        var ahead = Vectors.Normalize(beam.Direction with { Y = 0 });
+        foreach (var body in Colliders.OverlapSphere(beam.Origin, radius, layerMask))
+        {
+            var way = Vectors.Normalize((body.Bounds.Center - shooter.Transform.Position) with { Y = 0 });
+            if (!body.IsTrigger && Vector3.Dot(way, ahead) > MinAhead && VoxelHits.OwnerOf(body, ignored) is { } owner)
+                yield return VoxelHits.ToHit(new() { Point = beam.Origin, Normal = -beam.Direction, Collider = body }, owner);
+        }
     }
 
     /// <summary>Sends a hit by the local player.</summary>
