@@ -13,6 +13,7 @@ public sealed class QBSentryGun : QBLogicObject, IUpdatecontrollerSubscriberUpda
 {
     const float LaserRange = 20, PushBackStrength = 5, CullingRadius = 2, GlowRate = 2.5f;
     const int MillisecondsBetweenLooks = 1000;
+    const int Opaque = ~(int)(LayerFlags.Logic | LayerFlags.IgnoreRaycast);
 
     [OutlivesSessions("Every search overwrites it.")]
     static readonly HashSet<int> seen = [];
@@ -146,9 +147,9 @@ public sealed class QBSentryGun : QBLogicObject, IUpdatecontrollerSubscriberUpda
                 beams.Remove(id);
     }
 
-    /// <summary>Whether nothing blocks the line to a target.</summary>
+    /// <summary>Whether nothing blocks the line to a target. Trigger cubes and other objects that only builders see don't.</summary>
     bool HitsTarget(Ray line, int target) =>
-        !CollisionDetection.QBHit(line, out var hit, LaserRange, RaycastIgnoreWorldObjectIds, ~(int)LayerFlags.IgnoreRaycast)
+        !CollisionDetection.QBHit(line, out var hit, LaserRange, RaycastIgnoreWorldObjectIds, Opaque)
         || hit.WoId == target || hit.WoId != -1 && QBGroup.IsDescendant(target, hit.WoId);
 
     /// <summary>Points the beams at their targets, up to the maximum range.</summary>

@@ -2,6 +2,7 @@ using System.Numerics;
 using Pavuro.Client.Avatars;
 using Pavuro.Client.Cameras;
 using Pavuro.Client.Items;
+using Pavuro.Client.Logic;
 using Pavuro.Client.Npcs;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
@@ -138,6 +139,18 @@ public sealed class CreaturesTest : IDisposable
         gun.ReceiveInteractionPackage(new(InteractionPackageType.ProximityDamageAndImpulse, 200), QBGameControllerBase.LocalPlayer);
         Assert.True(gun.Interactable!.IsDead);
         run.Until(() => !Avatar.InteractableLocal.HasModifier(AvatarModifierPackageType.Fire) || Avatar.Health.Value <= 0);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    /// <summary>Builders switch guns on with trigger cubes, so their targets are often inside one.</summary>
+    [Fact]
+    public void SentryGun_PlayerInTriggerCube_BurnsPlayer()
+    {
+        var gun = FindAlone<QBSentryGun>();
+        var place = gun.WorldPosition + new Vector3(0, 0.1f, -8);
+        QBGameControllerBase.WOCM.WorldObjects.Values.OfType<TriggerCube>().First().WorldPosition = place;
+        Stand(place);
+        run.Until(() => Avatar.InteractableLocal.HasModifier(AvatarModifierPackageType.Fire));
         Assert.Empty(run.TakeErrors());
     }
 
