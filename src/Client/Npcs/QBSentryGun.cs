@@ -1,4 +1,4 @@
-using Pavuro.Client.Physics;
+using Pavuro.Client.Items;
 using Pavuro.Client.Session;
 using Pavuro.Client.World;
 
@@ -13,7 +13,6 @@ public sealed class QBSentryGun : QBLogicObject, IUpdatecontrollerSubscriberUpda
 {
     const float LaserRange = 20, PushBackStrength = 5, CullingRadius = 2, GlowRate = 2.5f;
     const int MillisecondsBetweenLooks = 1000;
-    const int Opaque = ~(int)(LayerFlags.Logic | LayerFlags.IgnoreRaycast);
 
     [OutlivesSessions("Every search overwrites it.")]
     static readonly HashSet<int> seen = [];
@@ -147,9 +146,11 @@ public sealed class QBSentryGun : QBLogicObject, IUpdatecontrollerSubscriberUpda
                 beams.Remove(id);
     }
 
-    /// <summary>Whether nothing blocks the line to a target. Trigger cubes and other objects that only builders see don't.</summary>
+    /// <summary>
+    /// Whether nothing blocks the line to a target. Objects that shots pass through don't, such as trigger cubes and items to carry.
+    /// </summary>
     bool HitsTarget(Ray line, int target) =>
-        !CollisionDetection.QBHit(line, out var hit, LaserRange, RaycastIgnoreWorldObjectIds, Opaque)
+        !Shots.Find(line, LaserRange, RaycastIgnoreWorldObjectIds, out var hit)
         || hit.WoId == target || hit.WoId != -1 && QBGroup.IsDescendant(target, hit.WoId);
 
     /// <summary>Points the beams at their targets, up to the maximum range.</summary>

@@ -3,6 +3,7 @@ using System.Numerics;
 using Pavuro.Client.Avatars;
 using Pavuro.Client.Cameras;
 using Pavuro.Client.GameModes;
+using Pavuro.Client.Goals;
 using Pavuro.Client.Items;
 using Pavuro.Client.Logic;
 using Pavuro.Client.Session;
@@ -54,6 +55,9 @@ public sealed class ShootingTest : IDisposable
     public void Gun_PickedUpAndFired_HitsTargetUntilEmpty()
     {
         using var other = Target(distance: 6);
+        // Players who stood at an item to carry couldn't be hit.
+        QBGameControllerBase.WOCM.WorldObjects.Values.OfType<CollectTheItemCollectableInstance>().First().WorldPosition =
+            arena + new Vector3(0, 1, 6);
         var pickup = Take(AvatarItemType.SixShooter);
         Assert.Equal((24, false), (Item.Quantity, pickup.CanPickUp));
 

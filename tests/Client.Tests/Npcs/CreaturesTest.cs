@@ -1,6 +1,7 @@
 using System.Numerics;
 using Pavuro.Client.Avatars;
 using Pavuro.Client.Cameras;
+using Pavuro.Client.Goals;
 using Pavuro.Client.Items;
 using Pavuro.Client.Logic;
 using Pavuro.Client.Npcs;
@@ -149,6 +150,9 @@ public sealed class CreaturesTest : IDisposable
         var gun = FindAlone<QBSentryGun>();
         var place = gun.WorldPosition + new Vector3(0, 0.1f, -8);
         QBGameControllerBase.WOCM.WorldObjects.Values.OfType<TriggerCube>().First().WorldPosition = place;
+        // Guns also guard items to carry.
+        QBGameControllerBase.WOCM.WorldObjects.Values.OfType<CollectTheItemCollectableInstance>().First().WorldPosition =
+            place + Vector3.UnitY;
         Stand(place);
         run.Until(() => Avatar.InteractableLocal.HasModifier(AvatarModifierPackageType.Fire));
         Assert.Empty(run.TakeErrors());

@@ -36,6 +36,7 @@ public sealed class CollectTheItemCollectableInstance : QBBlueprintBase, ITrigge
     public CollectTheItemCollectableInstance(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects)
     {
         parts = (CollectTheItemObject)Component!;
+        PlayInteractionType = PlayInteractionType.ExcludeFromInteraction;
         parts.TriggerBoxEvents.TriggerEnter += OnEnter;
         parts.TriggerBoxEvents.TriggerExit += OnExit;
     }
@@ -59,10 +60,11 @@ public sealed class CollectTheItemCollectableInstance : QBBlueprintBase, ITrigge
     public override void Initialize()
     {
         base.Initialize();
-        // Items must not block players.
+        // Items must not block players, and shots must hit players who stand at them.
         int layer = SceneObject.Layer = LayerUtil.GetLayerNumber(LayerFlags.Player);
         if (Model is { } model)
         {
+            model.PlayInteractionType = PlayInteractionType.ExcludeFromInteraction;
             model.SceneObject.SetParent(parts.CullingObject);
             model.SceneObject.SetLayerBelow(layer);
             model.EnableCulling();
