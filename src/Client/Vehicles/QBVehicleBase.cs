@@ -131,7 +131,11 @@ public abstract partial class QBVehicleBase : QBBlueprintBase, IVehicle, IShowsB
         LayerUtil.SetLayerRecursively(Transform, nameof(LayerFlags.Default), nameof(LayerFlags.Player));
         Seats.Init(this);
         if (IsInSpawner)
+        {
+            // Players can stand in a parked vehicle, and shots can't destroy it.
+            PlayInteractionType = PlayInteractionType.ExcludeFromInteraction;
             return;
+        }
         SceneObject.Add(new InteractionDataHandler());
         // It contains the motor's sound, and the weapon and driver of some vehicles.
         cullingSubscriber = new(CullingRadius, CullingBand, Visualization.Object) { IsAudible = true };

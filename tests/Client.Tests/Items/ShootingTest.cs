@@ -11,6 +11,7 @@ using Pavuro.Client.Social;
 using Pavuro.Client.Tests.Cubes;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Client.UI;
+using Pavuro.Client.Vehicles;
 using Pavuro.Client.World;
 using Pavuro.Content;
 using Pavuro.Engine;
@@ -55,9 +56,11 @@ public sealed class ShootingTest : IDisposable
     public void Gun_PickedUpAndFired_HitsTargetUntilEmpty()
     {
         using var other = Target(distance: 6);
-        // Players who stood at an item to carry couldn't be hit.
+        // Players who stood at an item to carry or in a parked vehicle couldn't be hit.
         QBGameControllerBase.WOCM.WorldObjects.Values.OfType<CollectTheItemCollectableInstance>().First().WorldPosition =
             arena + new Vector3(0, 1, 6);
+        foreach (var parked in QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBVehicleBase>().Where(vehicle => vehicle.IsInSpawner))
+            parked.Group!.WorldPosition = arena + new Vector3(0, 0, 6);
         var pickup = Take(AvatarItemType.SixShooter);
         Assert.Equal((24, false), (Item.Quantity, pickup.CanPickUp));
 
@@ -580,6 +583,8 @@ public sealed class ShootingTest : IDisposable
         // The test takes one of them twice.
         foreach (var stars in world.Objects.Where(thing => thing.Data?.GetValueOrDefault("itemType") is (int)AvatarItemType.ThrowingStar))
             stars.Data!["respawnTime"] = 1;
+        StandardItems.Of(QBWorldObjectDocumentationType.HamsterBall).Build(world).Position = new(0, 2, -40);
+        StandardItems.Of(QBWorldObjectDocumentationType.Hovercraft).Build(world).Position = new(0, 2, -46);
         var slab = new Dictionary<IntVector, CubeCell>();
         for (int x = -2; x <= 2; x++)
             for (int y = 0; y < 7; y++)
