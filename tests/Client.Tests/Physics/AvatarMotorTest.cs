@@ -400,6 +400,24 @@ public sealed class AvatarMotorTest : IDisposable
         Assert.Equal(AvatarMotor.Radius, walker.Motor.GetSizeState.ControllerRadius, 0.001f);
     }
 
+    /// <summary>Players who grew below a low roof were pushed back and forth between roof and floor so fast that they died.</summary>
+    [Fact]
+    public void Avatar_GrowsBelowLowRoof_StaysUnhurt()
+    {
+        place.AddFloor(half: 12);
+        for (int x = -1; x <= 1; x++)
+            for (int z = -1; z <= 1; z++)
+                place.AddBlock(new(x - 0.5f, 2.1f, z - 0.5f), new(x + 0.5f, 3.1f, z + 0.5f));
+        float size = 1, damageTaken = 0;
+        using var walker = new Walker(new(0, 0.01f, 0), new() { RoleSize = () => size });
+        walker.Interactable.OnDamageTaken += (amount, _, _) => damageTaken += amount;
+        walker.Walk(default, 0.2f);
+        size = 2;
+        walker.Walk(default, 1);
+        Assert.Equal(0, damageTaken);
+        Assert.Equal(0, walker.Feet.Length(), 0.5f);
+    }
+
     /// <summary>
     /// A teleporter holds arriving avatars in place, and the builders' grid puts it exactly on a floor. Rounding decides on which side.
     /// </summary>

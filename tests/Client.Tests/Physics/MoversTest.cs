@@ -1,4 +1,5 @@
 using System.Numerics;
+using Pavuro.Client.Avatars;
 using Pavuro.Client.World;
 using Pavuro.Content;
 using Pavuro.Cubes;
@@ -106,6 +107,19 @@ public sealed class MoversTest : IDisposable
         Ride(walker, seconds / 2, () => Assert.False(walker.Motor.IsStuck()));
         Assert.InRange(walker.Feet.Z, 2, 3.06f);
         Assert.False(walker.Motor.Controller.CheckOverLap());
+    }
+
+    /// <summary>Players on a lift that doesn't stop below the roof were pushed almost a meter into it.</summary>
+    [Fact]
+    public void Lift_PressesAvatarAgainstRoof_NeverPushesItIntoRoof()
+    {
+        const float Roof = 4;
+        place.AddBlock(new(-9, Roof, -9), new(9, Roof + 2, 9));
+        Move(Plate(8, 1), Vector3.Zero, new() { Way = new(0, 4, 0), Seconds = 8 });
+        using var walker = new Walker(new(-4, 0.6f, 0.1f), new() { Movers = movers }) { Direction = Vector3.UnitX };
+        float highest = 0;
+        Ride(walker, 4, () => highest = MathF.Max(highest, walker.Feet.Y + AvatarMotor.Height));
+        Assert.Equal(Roof, highest, 0.1f);
     }
 
     [Fact]

@@ -80,9 +80,11 @@ public sealed class QBCharacterController3D : QbCharacterController
             surfaces[count++] = Vectors.Normalize(contact.SlopeNormal * radius);
             left = SlideOff(contact, rest, surfaces[..count]);
             SteppedUp |= (contact.IsEdge || contact.SlopeNormal.Y > hit.Normal.Y + 0.005f) && left.Y > rest.Y;
-            // Correct the position if the skin has been worn away.
-            if (hit.Distance == 0 && hit.IsCubeHit)
-                position += surfaces[count - 1] * radius * MathF.Max(0, 1 + Skin - ((position - hit.Point) / radius).Length());
+            // Correct the position if the skin has been worn away. Bodies that are deeper in a surface may be squeezed, and several
+            // contacts in one step would push them into the opposite surface.
+            float worn = 1 + Skin - ((position - hit.Point) / radius).Length();
+            if (hit.Distance == 0 && hit.IsCubeHit && worn is > 0 and < 2 * Skin)
+                position += surfaces[count - 1] * radius * worn;
         }
     }
 
