@@ -210,16 +210,17 @@ public sealed class StartingPlaceTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
-    /// <summary>Enlarged players stay large when they teleport. They were crushed if the ceiling at the exit was too low.</summary>
+    /// <summary>
+    /// Enlarged players stay large when they teleport. If the ceiling at the exit was too low, they were crushed, or arrived on the roof.
+    /// </summary>
     [Fact]
-    public void Teleport_PlayerIsEnlarged_ArrivesAboveLowCeiling()
+    public void Teleport_PlayerIsEnlarged_ArrivesBelowLowCeiling()
     {
-        const float Height = 3, Size = 12;
-        var start = EnlargeOutside(Height, Size);
+        var start = EnlargeOutside(height: 3, size: 12);
         Avatar.Arrive(start, Quaternion.Identity);
         run.Frames(300);
         Assert.Equal((AvatarRuntimeState.Playing, 100f), (Avatar.CurrentState, Avatar.Health.Value));
-        Assert.InRange(Avatar.WorldPosition.Y, start.Y + Height + Size - 0.2f, start.Y + Height + Size + 0.2f);
+        Assert.InRange(Avatar.WorldPosition.Y, start.Y - 0.2f, start.Y + 0.2f);
         Assert.Empty(run.TakeErrors());
     }
 

@@ -418,6 +418,55 @@ public sealed class AvatarMotorTest : IDisposable
         Assert.Equal(0, walker.Feet.Length(), 0.5f);
     }
 
+    /// <summary>Giants were crushed in every room with a normal height.</summary>
+    [Fact]
+    public void Avatar_BecomesGiantInRoom_GrowsOutside()
+    {
+        place.AddFloor(half: 20);
+        place.AddBlock(new(-4, 3, -4), new(4, 4, 4));
+        float size = 1;
+        using var walker = new Walker(new(0, 0.01f, 0), new() { RoleSize = () => size });
+        walker.Walk(default, 0.2f);
+        float view = 1;
+        walker.Motor.GetSizeState.CameraScaleEvent += (_, change) => view = change.Scale;
+        size = 2;
+        for (int i = 0; i < 150; i++)
+        {
+            walker.Step();
+            Assert.False(walker.Motor.IsStuck());
+        }
+        // Otherwise, players only see the roof.
+        Assert.Equal(1, view);
+        walker.Walk(Vector3.UnitX, 1.5f);
+        Assert.Equal((2 * AvatarMotor.Radius, 2), (walker.Motor.GetSizeState.ControllerRadius, view));
+        Assert.InRange(walker.Feet.X, 5, 14);
+        Assert.Equal(0, walker.Feet.Y, 0.1f);
+    }
+
+    /// <summary>Giants who walked along a thin wall were suddenly outside.</summary>
+    [Fact]
+    public void Avatar_BecomesGiantBetweenThinWalls_StaysInside()
+    {
+        const float Inner = 3, Outer = 3.25f;
+        place.AddFloor(half: 12);
+        place.AddBlock(new(-Outer, Inner, -Outer), new(Outer, 4, Outer));
+        foreach (int side in (int[])[-1, 1])
+        {
+            place.AddBlock(new(side < 0 ? -Outer : Inner, 0, -Outer), new(side < 0 ? -Inner : Outer, Inner, Outer));
+            place.AddBlock(new(-Outer, 0, side < 0 ? -Outer : Inner), new(Outer, Inner, side < 0 ? -Inner : Outer));
+        }
+        float size = 1;
+        using var walker = new Walker(new(0, 0.01f, 0), new() { RoleSize = () => size });
+        walker.Walk(default, 0.2f);
+        size = 2;
+        for (int degrees = 6; degrees < 360; degrees += 45)
+        {
+            var (sin, cos) = MathF.SinCos(degrees * MathF.PI / 180);
+            walker.Walk(new(sin, 0, cos), 2);
+            Assert.InRange(Vectors.MaxComponent(Vector3.Abs(walker.Feet)), 0, Inner);
+        }
+    }
+
     /// <summary>
     /// A teleporter holds arriving avatars in place, and the builders' grid puts it exactly on a floor. Rounding decides on which side.
     /// </summary>

@@ -64,6 +64,8 @@ public sealed partial class QBAvatarLocal
     /// <summary>Moves the avatar to a start or to the exit of a teleporter, or above it if something was built there since.</summary>
     public void Arrive(Vector3 position, Quaternion rotation)
     {
+        // Giants must not arrive on the roof because of their size.
+        RigidBody.GetSizeState.Shrink();
         // Otherwise, every player would be crushed there, again and again.
         SetTransform(CanStartAt(position) ? position : FindRoomAbove(position), rotation);
     }
@@ -85,14 +87,8 @@ public sealed partial class QBAvatarLocal
     void SetToSpawnTransform()
     {
         MainCameraManager.Instance.CancelTransitionCam();
-        if (GetSpawnTransform() is not { } place)
-            return;
-        var body = RigidBody.Controller;
-        float size = body.Radius / body.RadiusBase.X;
-        // Players who died while they were enlarged only shrink after the start. They must not start on the roof because of that.
-        body.SetScale(MathF.Min(1, size));
-        Arrive(place.Position, place.Rotation);
-        body.SetScale(size);
+        if (GetSpawnTransform() is { } place)
+            Arrive(place.Position, place.Rotation);
     }
 
     /// <summary>Returns the player's checkpoint, or else the spawn point of the class or the team.</summary>

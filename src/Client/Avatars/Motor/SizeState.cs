@@ -21,6 +21,9 @@ public sealed class SizeState(QBInteractableBase interactable, QbCharacterContro
 
     float currentSize = 1;
 
+    /// <summary>The size of the body. It stays smaller than <see cref="currentSize"/> until there is room for a giant.</summary>
+    float bodySize = 1;
+
     /// <summary>Raised when a modifier has enlarged the body, whose hands can then only slap.</summary>
     public event EventHandler? EquipSlapGunEvent;
 
@@ -42,24 +45,20 @@ public sealed class SizeState(QBInteractableBase interactable, QbCharacterContro
     {
         if (AvatarScale != currentSize)
             ScaleChanged();
+        else if (bodySize != currentSize)
+            Resize();
     }
 
     public void ScaleChanged()
     {
         float scale = AvatarScale;
-        if (scale > currentSize)
-        {
-            controller.Transform.Position = FindValidMoveLocation(scale);
-            if (interactable.HasModifierEffect(AvatarModifierEffect.Scale))
-                EquipSlapGunEvent?.Invoke(this, EventArgs.Empty);
-        }
-        else
-        {
-            UnEquipSlapGunEvent?.Invoke(this, EventArgs.Empty);
-        }
-        controller.SetScale(scale);
-        CameraScaleEvent?.Invoke(this, new(scale));
+        bool grows = scale > currentSize;
         currentSize = scale;
+        Resize();
+        if (!grows)
+            UnEquipSlapGunEvent?.Invoke(this, EventArgs.Empty);
+        else if (interactable.HasModifierEffect(AvatarModifierEffect.Scale))
+            EquipSlapGunEvent?.Invoke(this, EventArgs.Empty);
     }
 
     /// <summary>Whether there is room for a body of the given size with its feet at a position.</summary>
@@ -80,20 +79,55 @@ public sealed class SizeState(QBInteractableBase interactable, QbCharacterContro
         controller.Transform.Position += hit.SlopeNormal * Vector3.Dot(hit.SlopeNormal, grown - fromTouch);
     }
 
-    Vector3 FindValidMoveLocation(float scale)
+    /// <summary>Gives giants a normal body until there is room for them again. Call this before they arrive somewhere else.</summary>
+    public void Shrink()
+    {
+        if (bodySize > 1)
+            SetBodySize(1);
+    }
+
+    void Resize()
+    {
+        if (currentSize > bodySize)
+        {
+            var position = FindValidMoveLocation(currentSize, out bool hasRoom);
+            // Giants don't fit into normal rooms, and would be crushed there.
+            if (!hasRoom && currentSize > 1)
+                return;
+            controller.Transform.Position = position;
+        }
+        SetBodySize(currentSize);
+    }
+
+    void SetBodySize(float size)
+    {
+        bodySize = size;
+        controller.SetScale(size);
+        // A giant's camera doesn't fit into low rooms either.
+        CameraScaleEvent?.Invoke(this, new(size));
+    }
+
+    Vector3 FindValidMoveLocation(float scale, out bool hasRoom)
     {
         var position = controller.Transform.Position;
-        for (float size = currentSize; size < scale;)
+        hasRoom = true;
+        for (float size = bodySize; size < scale;)
         {
+            var center = position + controller.CenterBase * size;
             size = MathF.Min(scale, size + scale * ScalePercent);
-            int place = Array.FindIndex(relativePositions, offset => GetIsValidScaledPosition(position + offset * size, size));
+            int place = Array.FindIndex(relativePositions, offset => GetIsValidScaledPosition(position + offset * size, size)
+                && (scale <= 1 || offset == Vector3.Zero || IsFree(center, position + offset * size + controller.CenterBase * size)));
             if (place < 0)
             {
-                Log.Info("no position found.");
+                hasRoom = false;
                 break;
             }
             position += relativePositions[place] * size;
         }
         return position;
     }
+
+    /// <summary>Giants try to grow in every step. They must not get through walls that way.</summary>
+    bool IsFree(Vector3 from, Vector3 to) => !CollisionDetection.QBHit(new(from, Vectors.Normalize(to - from)), out _,
+        Vector3.Distance(from, to), controller.IgnoreWoIds, QbCharacterController.LayerMask);
 }
