@@ -101,32 +101,7 @@ public sealed class AvatarMotorTest : IDisposable
     public void Avatar_RunsUpSlope_KeepsSpeed(int quarters, bool leansBack)
     {
         place.AddFloor(half: 12);
-        var slope = place.Prototype(1);
-        for (int x = -3; x <= 3; x++)
-        {
-            for (int i = 0; i < 12; i++)
-            {
-                var corners = CubeBase.IdentityByteCorners;
-                int from = i * quarters % 4, to = from + quarters;
-                if (leansBack)
-                {
-                    // Stacked cubes, each a little further back. If one ends within a cell, the next one fills that cell.
-                    int depth = i * quarters / 4;
-                    (corners[0], corners[1], corners[7], corners[6]) = (
-                        (byte)(20 + Math.Min(4, to)), (byte)(120 + Math.Min(4, to)), (byte)from, (byte)(100 + from));
-                    slope.AddCube(new(x, i, depth), new(new CubeCell(corners, Cube.CreateMaterialArray(21))));
-                    for (int behind = depth + 1; behind < 12; behind++)
-                        slope.AddCube(new(x, i, behind), new(new CubeCell(21)));
-                }
-                else
-                {
-                    (corners[0], corners[1]) = ((byte)(5 * from), (byte)(100 + 5 * from));
-                    (corners[2], corners[3]) = ((byte)(104 + 5 * to), (byte)(4 + 5 * to));
-                    slope.AddCube(new(x, i * quarters / 4, i), new(new CubeCell(corners, Cube.CreateMaterialArray(21))));
-                }
-            }
-        }
-        place.Add(slope).SceneObject.Transform.Position = new(0, 0.5f, 2);
+        AddSlope(quarters, leansBack);
         using var walker = new Walker(new(0.1f, 0.01f, -3));
         walker.Direction = Vector3.UnitZ;
         for (int i = 0; i < 200 && walker.Feet.Y < 0.5f; i++)
@@ -134,6 +109,22 @@ public sealed class AvatarMotorTest : IDisposable
         var before = walker.Feet;
         walker.Walk(Vector3.UnitZ, 0.2f);
         Assert.InRange(Vector3.Distance(before, walker.Feet), 1.2f, 1.7f);
+    }
+
+    /// <summary>Each step of a run up a steep slope added another jump, which threw players 35 m high.</summary>
+    [Fact]
+    public void Jump_RunningUpSteepSlope_IsNotRepeated()
+    {
+        place.AddFloor(half: 12);
+        AddSlope(quarters: 1, leansBack: true);
+        using var walker = new Walker(default);
+        for (int delay = 0; delay < 30; delay++)
+        {
+            walker.Feet = new(0.1f, 0.01f, -3);
+            walker.Walk(Vector3.UnitZ, 0.4f + delay * Time.FixedDelta);
+            // The slope itself is 12 m high.
+            Assert.InRange(Highest(walker, pressed: 0.8f), 5, 15);
+        }
     }
 
     [Theory]
@@ -294,6 +285,17 @@ public sealed class AvatarMotorTest : IDisposable
             walker.Walk(Vector3.UnitX, 0.1f, jump: true);
             Assert.Equal((2, 1), (jumps, wallJumps));
             Assert.True(walker.Motor.Velocity.X < -2);
+        }
+        // Right beside the wall, players can jump off it at once.
+        using (var walker = new Walker(new(1.5f, 0.01f, 0)))
+        {
+            int wallJumps = 0;
+            walker.Motor.OnWallJump += () => wallJumps++;
+            walker.Walk(default, 0.1f);
+            walker.Walk(Vector3.UnitX, 0.06f, jump: true);
+            walker.Walk(Vector3.UnitX, 0.06f);
+            walker.Walk(Vector3.UnitX, 0.06f, jump: true);
+            Assert.Equal(1, wallJumps);
         }
 
         var skills = new PavuroSettingsCollectionBase("AvatarSettings", null);
@@ -502,6 +504,37 @@ public sealed class AvatarMotorTest : IDisposable
         long before = GC.GetAllocatedBytesForCurrentThread();
         walker.Walk(new(0.7f, 0, 0.7f), 1);
         Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+    }
+
+    /// <summary>Adds a slope that starts at z = 1.5 and leads forward.</summary>
+    void AddSlope(int quarters, bool leansBack)
+    {
+        var slope = place.Prototype(1);
+        for (int x = -3; x <= 3; x++)
+        {
+            for (int i = 0; i < 12; i++)
+            {
+                var corners = CubeBase.IdentityByteCorners;
+                int from = i * quarters % 4, to = from + quarters;
+                if (leansBack)
+                {
+                    // Stacked cubes, each a little further back. If one ends within a cell, the next one fills that cell.
+                    int depth = i * quarters / 4;
+                    (corners[0], corners[1], corners[7], corners[6]) = (
+                        (byte)(20 + Math.Min(4, to)), (byte)(120 + Math.Min(4, to)), (byte)from, (byte)(100 + from));
+                    slope.AddCube(new(x, i, depth), new(new CubeCell(corners, Cube.CreateMaterialArray(21))));
+                    for (int behind = depth + 1; behind < 12; behind++)
+                        slope.AddCube(new(x, i, behind), new(new CubeCell(21)));
+                }
+                else
+                {
+                    (corners[0], corners[1]) = ((byte)(5 * from), (byte)(100 + 5 * from));
+                    (corners[2], corners[3]) = ((byte)(104 + 5 * to), (byte)(4 + 5 * to));
+                    slope.AddCube(new(x, i * quarters / 4, i), new(new CubeCell(corners, Cube.CreateMaterialArray(21))));
+                }
+            }
+        }
+        place.Add(slope).SceneObject.Transform.Position = new(0, 0.5f, 2);
     }
 
     static float Highest(Walker walker, float pressed)

@@ -24,6 +24,11 @@ public sealed class JumpState
     /// <summary>Degrees between a wall's normal and the vertical.</summary>
     const float WallJumpAngleMin = 70, WallJumpAngleMax = 92;
 
+    /// <summary>
+    /// Minimum seconds between jumps from the ground. Bodies that jump up a steep slope still touch it, and would jump several times.
+    /// </summary>
+    const float JumpTimeOutGround = 0.25f;
+
     const float JumpTimeOutWallJump = 0.25f, JumpTimeOutWater = 0.5f, JumpTimeOutAir = 0.2f, NotPressed = -100;
 
     /// <summary>Minimum speed in meters per second at which falling speed is converted to speed along the wall.</summary>
@@ -122,7 +127,8 @@ public sealed class JumpState
         bool wallJumpPossible = interactable.HandleModifierEffect(AvatarModifierEffect.WallJump, 0) > 0;
         bool isDoingAirJump = inputJump && !canWaterJump && !wallJumpPossible && !ground.Grounded
             && CanAirJump() && !holdingJumpButton && sinceStart >= JumpTimeOutAir;
-        if (!isDoingAirJump && !wallJumpPossible && !ground.Grounded && !canWaterJump || sinceStart <= jumpTimeOut)
+        if (!isDoingAirJump && !wallJumpPossible && !ground.Grounded && !canWaterJump
+            || sinceStart <= (ground.Grounded ? JumpTimeOutGround : jumpTimeOut))
             return velocity;
 
         float bounciness = interactable.HandleModifierEffect(AvatarModifierEffect.Bounciness,
