@@ -1,3 +1,4 @@
+using System.Numerics;
 using Pavuro.Model;
 using Pavuro.Network;
 
@@ -369,6 +370,22 @@ public class RoundTest
         builder.Ask(new UpdateGold());
         Assert.DoesNotContain(builder.Received<GameStateChanged>(), change => change.State == QBGameStateType.RoundEnded);
         server.Clock.Pass(1500);
+        builder.Await<GameStateChanged>(change => change.State == QBGameStateType.RoundEnded);
+    }
+
+    /// <summary>The clock stopped at 00:00.</summary>
+    [Fact]
+    public void Playtest_OtherBuilderAddsTimer_EndsWhenTimeIsUp()
+    {
+        using var server = new TestServer();
+        using var builder = SimulatedClient.Join(server.Server, "Builder", QBGameMode.Edit);
+        builder.Send(new SetActiveSpawnRole(
+            builder.Setup!.RoleDefaults.spawnRolesDefaultTypeWoIDMap[DefaultSpawnRoleType.DefaultPlayModeSpawnRole]));
+        builder.Await<GameStateChanged>(change => change.State == QBGameStateType.Round);
+        using var other = SimulatedClient.Join(server.Server, "Other", QBGameMode.Edit);
+        other.Ask(new AddItemToWorld(StandardItems.All.First(item => item.Name == "Round Time").Id, other.World.RootIdWo,
+            Owner: 0, StaysOnLeave: true, default, Quaternion.Identity, IsPreview: false));
+        server.Clock.Pass(301_000);
         builder.Await<GameStateChanged>(change => change.State == QBGameStateType.RoundEnded);
     }
 

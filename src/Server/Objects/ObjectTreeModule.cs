@@ -84,6 +84,7 @@ sealed class ObjectTreeModule(Room room) : RoomModule(room)
         if (request.IsPreview)
             created.PreviewOwnerProfileId = sender.Profile.Id;
         Introduce(created, sender, owner, request.StaysOnLeave);
+        Room.Get<RoundModule>().FindClock();
     }
 
     void Introduce(WorldObjectNode created, Player maker, int owner, bool staysOnLeave)

@@ -112,6 +112,10 @@ sealed class RoundModule : RoomModule
         Enter(NewRound());
     }
 
+    /// <summary>Finds the object that limits the time of the round. Builders can also add it while others playtest.</summary>
+    public void FindClock() =>
+        clock = World.Objects.FirstOrDefault(static thing => thing.WorldObjectType == WorldObjectType.RoundCube)?.Id ?? 0;
+
     public void CountKill(Player killer, Player victim)
     {
         if (killer.Account != victim.Account)
@@ -190,7 +194,7 @@ sealed class RoundModule : RoomModule
 
     GameStateChanged NewRound()
     {
-        clock = World.Objects.FirstOrDefault(thing => thing.WorldObjectType == WorldObjectType.RoundCube)?.Id ?? 0;
+        FindClock();
         return new(QBGameStateType.Round, Room.Time, RoundDuration);
     }
 
