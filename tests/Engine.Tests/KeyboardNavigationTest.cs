@@ -213,12 +213,13 @@ public sealed class KeyboardNavigationTest : InterfaceTest
         var unit = screen.GetBelow<Dropdown>()!;
         Tap(Key.Tab);
         Tap(Key.Tab);
-        foreach (int expected in (int[])[1, 0])
+        // Without an arrow key, the value stays the same.
+        foreach (var (arrow, expected) in ((Key, int)[])[(Key.Down, 1), (Key.None, 1), (Key.Up, 0)])
         {
             Tap(Key.Return);
             Assert.True(unit.IsOpen);
-            if (expected == 1)
-                Tap(Key.Down);
+            if (arrow != Key.None)
+                Tap(arrow);
             Tap(Key.Return);
             Assert.Equal((false, expected), (unit.IsOpen, unit.Value));
         }

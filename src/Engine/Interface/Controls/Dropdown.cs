@@ -105,16 +105,22 @@ public sealed class Dropdown : ClickControl
         NotifyUse();
     }
 
-    PushButton MakeEntry(int index) => new(options[index])
+    PushButton MakeEntry(int index)
     {
-        Text = options[index], Look = index == value ? ButtonLook.Normal : ButtonLook.Quiet, Height = EntryHeight, Align = Align.Left,
-        Padding = new(Look.Medium, 0),
-        OnClick = _ =>
+        var entry = new PushButton(options[index])
         {
-            Close();
-            Value = index;
-        },
-    };
+            Text = options[index], Look = index == value ? ButtonLook.Normal : ButtonLook.Quiet, Height = EntryHeight, Align = Align.Left,
+            Padding = new(Look.Medium, 0),
+            OnClick = _ =>
+            {
+                Close();
+                Value = index;
+            },
+        };
+        // The keyboard starts at the current value.
+        ((Button)entry).IsMain = index == value;
+        return entry;
+    }
 
     void ShowValue()
     {
