@@ -606,6 +606,25 @@ public sealed class RoundScreensTest : IDisposable
     }
 
     [Fact]
+    public void RoundTime_RoundEndsWhileMenuIsOpen_ShowsNoCountdown()
+    {
+        run.Join(world: "arena");
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        run.Frames(5);
+        Play();
+        QBGameControllerBase.PlayModeUI!.InLobbyState = true;
+        run.Frames(5);
+        var game = QBGameControllerBase.Game;
+        int length = QBGameControllerBase.WOCM.GetSingletonWorldObject<QBRoundCube>()!.DurationInMilliseconds;
+        game.NetworkGameStateListener.ChangeState(QBGameStateType.Round, QBNetworkGame.ServerTimeInMilliSeconds - length, length,
+            fromSnapshot: false);
+        game.OnWinningConditionFulfilled.All!.Invoke(null);
+        run.Frames(5);
+        Assert.Null(Scenes.FindFirst<HurryUpNotification>());
+        Assert.Empty(run.TakeErrors());
+    }
+
+    [Fact]
     public void WinningWarning_MenuIsOpen_IsShown()
     {
         run.Join(world: "arena");

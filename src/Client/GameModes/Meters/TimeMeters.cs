@@ -32,8 +32,9 @@ public sealed class GameMeterRoundTime : GameMeterBase
         shownSeconds = seconds;
         RoundTime.Write(QBRoundCube.WriteTime(stackalloc char[WinningConditionControl.MaxTime], seconds * 1000));
         int last = WinningConditionNotificationManager.HurryUpAt[0];
-        // Players who return from a menu late still see the last seconds.
-        if (!isOver && timeNotifications.Remove(Math.Max(seconds, last)))
+        // Players who return from a menu late still see the last seconds. While a menu hides the meter, it is only updated when the round
+        // ends, and there is nothing left to count down.
+        if (!isOver && IsActiveAndEnabled && timeNotifications.Remove(Math.Max(seconds, last)))
             WinningConditionNotificationManager.HurryUp(left);
         bool isUrgent = !isOver && seconds <= last;
         RoundTime.Color = isUrgent ? Look.Accent : Look.Text;
