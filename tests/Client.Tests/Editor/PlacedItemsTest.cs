@@ -79,6 +79,18 @@ public sealed class PlacedItemsTest : IDisposable
         Assert.NotEqual(first.Id, Place(Item).Id);
     }
 
+    /// <summary>It covered the new object, and stayed if that was canceled.</summary>
+    [Fact]
+    public void MenuOfObject_ItemChosenMeanwhile_Closes()
+    {
+        var wo = Place(QBWorldObjectDocumentationType.HorizontalRotator);
+        ((DesktopEditModeController)QBGameControllerBase.EditModeUI!).ContextMenuController.ShowContextMenu(wo, wo.WorldPivot);
+        run.Frames(2);
+        Assert.NotNull(Scenes.FindFirst<ContextMenu>());
+        Place(QBWorldObjectDocumentationType.TimeTrigger);
+        Assert.Null(Scenes.FindFirst<ContextMenu>());
+    }
+
     /// <summary>The part under the pointer had a box, too, and the object kept its own.</summary>
     [Theory]
     [InlineData(QBWorldObjectDocumentationType.Hovercraft)]

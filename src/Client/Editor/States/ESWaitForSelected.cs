@@ -1,3 +1,4 @@
+using Pavuro.Client.UI;
 using Pavuro.Client.World;
 
 namespace Pavuro.Client.Editor;
@@ -21,6 +22,7 @@ public class ESWaitForSelected : ESStateBase
         isNewPrototype = machine.Data.ContainsKey(ESInsert.IsNewPrototype);
         pointer = Input.PointerPosition;
         machine.Selection.DeSelectAll();
+        machine.SceneObject.FindAbove<IUIStack>()?.PopGroups(UIGroupFlags.SceneObjectUI | UIGroupFlags.SceneObjectUISubMenu);
     }
 
     protected override void Execute(EditorStateMachine machine)
