@@ -55,6 +55,10 @@ public sealed class EditorWorldObjectCreation : Component, ICloneHandler, IAddIt
 
     public void Clone(QBWorldObjectClient original, bool goToInsert = false)
     {
+        var parts = new List<QBWorldObject>();
+        original.TraverseRecursiveTail(parts.Add);
+        if (!CanBePlaced(parts))
+            return;
         if (goToInsert)
             machine.Data[ESWaitForClone.GoToInsert] = true;
         machine.Event = EditorEvent.ESWaitForClone;
@@ -69,7 +73,7 @@ public sealed class EditorWorldObjectCreation : Component, ICloneHandler, IAddIt
         try
         {
             package.InventoryInitialize();
-            if (!CanBePlaced(package))
+            if (!CanBePlaced(package.WorldObjects.Values))
                 return;
             LeaveFullGroups();
             // Copies an unmodified object of the same item, because its cubes are already loaded.
@@ -118,9 +122,9 @@ public sealed class EditorWorldObjectCreation : Component, ICloneHandler, IAddIt
     }
 
     /// <summary>Some objects can only exist once. Shows the existing one to the builder.</summary>
-    bool CanBePlaced(PavuroPackageClient package)
+    bool CanBePlaced(IEnumerable<QBWorldObject> parts)
     {
-        foreach (var wo in package.WorldObjects.Values)
+        foreach (var wo in parts)
         {
             if (!wo.IsSingletonObject() || Registry.GetWorldObjectsByType(wo.WorldObjectType) is not [var first, ..])
                 continue;

@@ -91,6 +91,24 @@ public sealed class PlacedItemsTest : IDisposable
         Assert.Null(Scenes.FindFirst<ContextMenu>());
     }
 
+    /// <summary>The builder only read that it can't be placed.</summary>
+    [Fact]
+    public void GroupWithUniqueObject_Copied_ExplainsWhyNot()
+    {
+        QBWorldObjectClient[] members =
+            [Place(QBWorldObjectDocumentationType.HorizontalRotator), Place(QBWorldObjectDocumentationType.RoundCube)];
+        foreach (var wo in members)
+            Editor.SelectWO(wo.Id, addToSelection: wo != members[0], showVisuals: true);
+        Editor.Event = EditorEvent.ObjectSelected;
+        Editor.PushState(EditorEvent.ESWaitForGroup);
+        run.Until(() => Editor.SingleSelectedWO is QBGroup { WorldObjectType: WorldObjectType.Group });
+        run.Frames(3);
+        Input.FeedKey(Key.Q, true);
+        run.Frames(2);
+        Assert.Equal(EditorEvent.ObjectSelected, Editor.CurEvent);
+        Assert.Contains(Scenes.FindFirst<NotificationController>()!.Object.GetAllBelow<Text>(), text => text.Value.Contains("only one"));
+    }
+
     /// <summary>The part under the pointer had a box, too, and the object kept its own.</summary>
     [Theory]
     [InlineData(QBWorldObjectDocumentationType.Hovercraft)]
