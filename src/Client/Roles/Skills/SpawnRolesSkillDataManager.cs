@@ -18,7 +18,7 @@ public sealed class SpawnRolesSkillDataManager
         new(MaxHealth, TM.N_("Health"), TM.N_("Can take <color=#{0}>{1}</color> damage. Usual is 100."), "health", 100),
         new(DamageReduction, TM.N_("Thick skin"), TM.N_("Takes <color=#{0}>{1}%</color> less damage."), "shield", 0),
         new(OxygenSupply, TM.N_("Breath"), TM.N_("Can stay under water for <color=#{0}>{1}</color> seconds. Usual is 20."), "oxygen", 20),
-        new(BreathesWater, TM.N_("Gills"), TM.N_("Breathes water like air."), "gills", 0),
+        new(BreathesWater, TM.N_("Gills"), TM.N_("Breathes water instead of air."), "gills", 0),
         new(EndlessAmmo, TM.N_("Endless ammo"), TM.N_("Weapons never run out of ammo."), "endless-ammo", 0),
         new(UnableToEquipWeapons, TM.N_("Unarmed"), TM.N_("Can't pick up any weapon."), "unarmed", 0),
         new(UnableToCollectPickups, TM.N_("No pills"), TM.N_("Can't use health packs, pills, Lightning Speed or Mutanto."), "no-pills", 0),
