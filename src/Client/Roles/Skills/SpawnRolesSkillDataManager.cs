@@ -23,7 +23,7 @@ public sealed class SpawnRolesSkillDataManager
         new(UnableToEquipWeapons, TM.N_("Unarmed"), TM.N_("Can't pick up any weapon."), "unarmed", 0),
         new(UnableToCollectPickups, TM.N_("No pills"), TM.N_("Can't use health packs, pills, Lightning Speed or Mutanto."), "no-pills", 0),
         new(SuperSpeed, TM.N_("Speed"), TM.N_("Runs at <color=#{0}>{1}%</color> of the usual speed."), "run", 100),
-        new(JumpHeight, TM.N_("Jump"), TM.N_("Jumps <color=#{0}>{1}%</color> as high as others."), "jump", 100),
+        new(JumpHeight, TM.N_("Jump"), TM.N_("Jumps with <color=#{0}>{1}%</color> of the usual strength."), "jump", 100),
         new(DoubleJump, TM.N_("Double jump"), TM.N_("Jumps once more while in the air."), "double-jump", 0),
         new(SlowFall, TM.N_("Feather fall"), TM.N_("Glides while jump is held. Strength: <color=#{0}>{1}%</color>."), "feather-fall", 0),
         new(CanWallJumpAnySurface, TM.N_("Wall jump"), TM.N_("Can jump off every wall."), "wall-jump", 0),
