@@ -59,6 +59,13 @@ public class SkillTest
             diver.Walk(default, 25);
             Assert.Equal(isHurt, damageTaken > 0);
         }
+        // The meter must be visible for classes without any breath, but only under water.
+        using var stone = new Walker(new(0, 0.01f, 0), surroundings, Skills((OxygenSupply, 0f)));
+        stone.Walk(default, 0.1f);
+        Assert.Equal(0, stone.Motor.OxygenShare);
+        water.IsActive = false;
+        stone.Walk(default, 0.1f);
+        Assert.Equal(1, stone.Motor.OxygenShare);
         water.Object.Destroy();
     }
 

@@ -21,7 +21,7 @@ public sealed class GameMeterBreath : GameMeterBase
 
     static AvatarMotor? Motor => Avatar?.RigidBody.OrNull();
 
-    static float Share => Motor.OrNull() is { } motor ? motor.Oxygen / motor.MaxOxygen : 1;
+    static float Share => Motor.OrNull()?.OxygenShare ?? 1;
 
     protected override void UpdateValue()
     {

@@ -88,7 +88,8 @@ public sealed class AvatarMotor : QBRigidBody
     /// <summary>Seconds of oxygen left.</summary>
     public float Oxygen => waterState.Oxygen;
 
-    public float MaxOxygen => waterState.MaxOxygen;
+    /// <inheritdoc cref="WaterState.OxygenShare"/>
+    public float OxygenShare => waterState.OxygenShare;
 
     /// <summary>Fraction of the difference between actual and desired velocity that the feet compensate per step.</summary>
     float FrictionCoefficient => MathFunctions.Pow2(

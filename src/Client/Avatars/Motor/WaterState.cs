@@ -19,6 +19,8 @@ public sealed class WaterState
     readonly float oxygenMax = UsualOxygen;
     readonly bool hasGillsNoLungs;
 
+    bool isBreathing = true;
+
     /// <param name="water">Null for worlds without water.</param>
     public WaterState(WaterPlaneManager? water, WorldObjectSkillDataManager skillDataManager)
     {
@@ -37,7 +39,8 @@ public sealed class WaterState
     /// <summary>Seconds of oxygen left.</summary>
     public float Oxygen { get; private set; }
 
-    public float MaxOxygen => oxygenMax;
+    /// <summary>Fraction of the oxygen that is left. Some classes have none at all.</summary>
+    public float OxygenShare => isBreathing ? 1 : oxygenMax > 0 ? Oxygen / oxygenMax : 0;
 
     /// <summary>Fraction of the body that is under water.</summary>
     public float Proximity { get; private set; }
@@ -51,7 +54,8 @@ public sealed class WaterState
         else if (interactable.HasModifier(AvatarModifierPackageType.Underwater))
             interactable.RemoveModifier(AvatarModifierPackageType.Underwater, -1);
 
-        if (Proximity >= HeadUnderWater == hasGillsNoLungs)
+        isBreathing = Proximity >= HeadUnderWater == hasGillsNoLungs;
+        if (isBreathing)
         {
             Oxygen = oxygenMax;
             return;
