@@ -160,7 +160,7 @@ public class QBPickupItemBase : QBLogicObject, IPickupStateHandler, IUpdatecontr
 
     bool CheckCanUse(int user) => CanPickUp && FindOwner(user) is { } owner && owner.SceneObject.Get<QBInteractableBase>() is { } body
         && !body.HasModifierEffect(AvatarModifierEffect.DisablePickups) && !body.HasModifierEffect(AvatarModifierEffect.DisableWeapons)
-        && !ShouldDoAutoPickup(owner.Id);
+        && owner.SceneObject.Get<QBEquipable>()?.CanEquip(Type) != false && !ShouldDoAutoPickup(owner.Id);
 
     bool DoPickup(int instigator)
     {

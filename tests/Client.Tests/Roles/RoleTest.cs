@@ -244,6 +244,33 @@ public sealed class RoleTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>The button was offered, but nothing happened.</summary>
+    [Fact]
+    public void Pickup_WithPrice_IsOnlyOfferedToClassesThatCanTakeIt()
+    {
+        run.RestartWith(() =>
+        {
+            var world = WithRoles();
+            world.Create(WorldObjectType.PickupItemSpawner, world.Root.Id, place,
+                data: new() { { "itemType", (int)AvatarItemType.CenterGun }, { "variantId", 0 }, { "gameCoinAmount", 10 } });
+            return world;
+        });
+        run.Join();
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        QBGameControllerBase.PlayModeUI!.InLobbyState = false;
+        QBGameControllerBase.Game.GameCoinManager.GameCoinCollect();
+        var gun = QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.PickupItemSpawner).Single();
+        foreach (var (role, isOffered) in ((int, bool)[])[(pacifist, false), (tank, true)])
+        {
+            Become(role);
+            Avatar.RigidBody.IsMovementLocked = true;
+            Avatar.SetTransform(gun.WorldPosition, Quaternion.Identity);
+            run.Frames(20);
+            Assert.Equal(isOffered, Scenes.FindFirst<DesktopInGameGUIController>()!.Use.ActiveSelf);
+        }
+        Assert.Empty(run.TakeErrors());
+    }
+
     /// <summary>With a slow connection, players can close the menu and choose again.</summary>
     [Fact]
     public void RoleChange_AnotherRoleChosenBeforeResponse_PlaysLastOne()
