@@ -110,7 +110,10 @@ public sealed class BuiltByHandTest : IDisposable
         Assert.NotNull(Editor.SingleSelectedWO);
     }
 
-    /// <summary>Editing ends when the last cube is deleted. The next click can then select something else.</summary>
+    /// <summary>
+    /// Editing ends when the last cube is deleted. Further clicks there don't change the terrain, and the next one can select something
+    /// else.
+    /// </summary>
     [Fact]
     public void ModelInGroup_LastCubeDeleted_LeavesGroup()
     {
@@ -126,10 +129,16 @@ public sealed class BuiltByHandTest : IDisposable
         Editor.SelectWO(model.Id, addToSelection: false, showVisuals: false);
         Editor.Event = EditorEvent.EditCubes;
         Editor.CubeModelingStateMachine.Event = CubeModelingEvent.DeleteCubes;
+        var ground = QBGameControllerBase.WOCM.GetSingletonWorldObject<QBCubeModelPrototypeTerrain>()!;
+        for (int i = 0; i < 25; i++)
+            ground.AddCube(new IntVector(i % 5 - 2, 14, i / 5 - 2), new(new CubeCell(21)));
         Look();
         Click(new(0, 0.5f, 0));
         run.Frames(2);
         Assert.Equal(EditorEvent.ESTerrainEdit, Editor.CurEvent);
+        int count = ground.CubeCount;
+        Click(new(0, 0.5f, 0));
+        Assert.Equal((count, CubeModelingEvent.EditCubes), (ground.CubeCount, Editor.CubeModelingStateMachine.CurrentTool));
         Look();
         Click(new(3, 0.5f, 0));
         Assert.Equal(EditorEvent.ObjectSelected, Editor.CurEvent);

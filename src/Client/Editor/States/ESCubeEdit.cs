@@ -50,6 +50,8 @@ public sealed class ESCubeEdit : ESStateBase
     {
         if (exiting || work?.Model is not { } model)
         {
+            if (!exiting)
+                machine.Data[ESTerrainEdit.IsUnexpected] = true;
             Leave(machine);
             Return();
             return;
@@ -59,6 +61,7 @@ public sealed class ESCubeEdit : ESStateBase
         if (model.ContainsCubes || QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelect))
             return;
         Log.Warning("This prototype is empty and should be deleted");
+        machine.Data[ESTerrainEdit.IsUnexpected] = true;
         machine.Event = EditorEvent.ESTerrainEdit;
         Return();
     }

@@ -7,6 +7,9 @@ namespace Pavuro.Client.Editor;
 /// <summary>The initial state of the editor. The tools edit the terrain, and clicking an object selects it.</summary>
 public sealed class ESTerrainEdit : ESStateBase
 {
+    /// <summary>Key in the machine's data: set if the builder was editing a model that is gone or empty now.</summary>
+    internal const string IsUnexpected = "IsUnexpected";
+
     static readonly PavuroControls[] flying = [PavuroControls.EditMoveForward, PavuroControls.EditMoveBackwards,
         PavuroControls.EditMoveLeft, PavuroControls.EditMoveRight, PavuroControls.EditMoveUp, PavuroControls.EditMoveDown];
 
@@ -15,6 +18,9 @@ public sealed class ESTerrainEdit : ESStateBase
     /// click must not change the terrain.
     /// </summary>
     bool isRefused;
+
+    /// <summary>The camera is returning from a model that is gone or empty. Builders may still be clicking on it.</summary>
+    bool isReturning;
 
     /// <summary>The right click on an object or link.</summary>
     ESSelection.Press? otherPress;
@@ -28,6 +34,9 @@ public sealed class ESTerrainEdit : ESStateBase
         QBMaterialRepository.AllowDestructibleMaterialSelection = true;
         // Builders can also get here from within a group, for example by deleting the last cube of a model.
         LeaveGroups(machine);
+        isReturning = machine.Data.ContainsKey(IsUnexpected);
+        if (isReturning)
+            machine.CubeModelingStateMachine.Event = CubeModelingEvent.EditCubes;
         if (Registry.GetSingletonWorldObject<QBCubeModelPrototypeTerrain>() is { } terrain)
             machine.CubeModelingStateMachine.StartEdit(terrain, null);
     }
@@ -48,7 +57,9 @@ public sealed class ESTerrainEdit : ESStateBase
             machine.Event = EditorEvent.ObjectSelected;
             return;
         }
-        isRefused = isPressed && (isOverThing || IsSelecting);
+        isReturning &= View.IsInTransition;
+        bool isForTerrain = !isOverThing && !IsSelecting && !isReturning;
+        isRefused = isPressed && !isForTerrain;
         if (isRefused)
             return;
         // A drag that began before the damage still has to end.
@@ -58,7 +69,7 @@ public sealed class ESTerrainEdit : ESStateBase
             return;
         }
         machine.CubeModelingStateMachine.Update();
-        if (isOverThing || IsSelecting)
+        if (!isForTerrain)
             machine.CubeModelingStateMachine.CursorVisible = false;
     }
 
