@@ -151,8 +151,10 @@ public class SeatTest
     }
 
     /// <summary>Players used to get it with the published world, and it stayed if the builder left within half a minute.</summary>
-    [Fact]
-    public void TakenVehicle_BuilderMovesItAfterPlaytest_NeverBelongsToWorld()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void TakenVehicle_BuilderMovesItAfterPlaytest_NeverBelongsToWorld(bool playsAgain)
     {
         using var server = new TestServer(options => options.SampleWorld = WithVehicles);
         using var bob = SimulatedClient.Join(server.Server, "Bob", QBGameMode.Edit);
@@ -170,7 +172,10 @@ public class SeatTest
         Assert.Equal(Done, bob.Ask(new PublishPlanet(false)).ReturnCode);
         using (var player = SimulatedClient.Join(server.Server, "Player"))
             Assert.Single(player.World.WorldObjects.Values, part => part.WorldObjectType == WorldObjectType.HoverCraft);
-        ann.Dispose();
+        if (playsAgain)
+            ann.Send(new SetActiveSpawnRole(avatar));
+        else
+            ann.Dispose();
         bob.Await<WorldObjectUnregistered>(removed => removed.Object == vehicle);
     }
 

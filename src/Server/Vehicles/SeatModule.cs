@@ -70,6 +70,9 @@ sealed class SeatModule(Room room) : RoomModule(room)
     {
         foreach (var spawner in World.Objects.Where(spawner => spawner.WorldObjectType == WorldObjectType.WorldObjectSpawnerVehicle))
             spawner.RunTimeData[LiveValue.UseTime] = 0;
+        // Clients remove abandoned vehicles at the end of a round, but playtests don't end their round.
+        foreach (var vehicle in takers.Keys.Where(vehicle => !vehicle.Members.Any(IsSeated)).ToArray())
+            Room.Remove(vehicle);
     }
 
     /// <summary>Vehicles that players drive or have left.</summary>
