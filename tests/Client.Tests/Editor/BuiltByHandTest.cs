@@ -244,21 +244,43 @@ public sealed class BuiltByHandTest : IDisposable
     [Fact]
     public void SmallObject_SnappedNextToWall_StaysOutside()
     {
-        var below = place - Vector3.UnitY;
-        QBGameControllerBase.OperationRequests.RequestBuiltInItem(BuiltInItem.CubeModel, QBGameControllerBase.WOCM.RootGroup.Id,
-            new(0.5f, 21, 0), below, Quaternion.Identity, Vector3.One, localOwner: false, transferOwnershipToServerOnLeave: true);
-        QBCubeModelInstance? small = null;
-        run.Until(() => (small = QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBCubeModelInstance>()
-            .FirstOrDefault(wo => wo.WorldPosition == below)) is not null);
+        var below = -Vector3.UnitY;
+        var small = AddModel(below, scale: 0.5f);
         Editor.Event = EditorEvent.ESTerrainEdit;
         QBGameControllerBase.WOCM.GetSingletonWorldObject<QBCubeModelPrototypeTerrain>()!.AddCube(new IntVector(2, 15, 0),
             new(new CubeCell(21)));
         Key(Engine.Key.G, true);
         Key(Engine.Key.G, false);
         run.Frames(3);
-        Drag(below - place, new(8, -1, 0));
+        Drag(below, new(8, -1, 0));
         run.Frames(2);
-        Assert.InRange(small!.WorldPosition.Z - place.Z, -3, -2.25f);
+        Assert.InRange(small.WorldPosition.Z - place.Z, -3, -2.25f);
+    }
+
+    /// <summary>Groups of an even number of cubes were half a cube off the grid, and small models were inside the wall.</summary>
+    [Theory]
+    [InlineData(true, 6)]
+    [InlineData(false, 5.5f)]
+    public void Copy_PlacedAtWallOnGrid_StaysOutside(bool isGroup, float back)
+    {
+        var other = AddModel(Vector3.UnitZ, isGroup ? 1 : 0.5f);
+        Editor.SelectWO(other.Id, addToSelection: false, showVisuals: false);
+        Editor.Event = EditorEvent.ObjectSelected;
+        if (isGroup)
+        {
+            Editor.SelectWO(model.Id, addToSelection: true, showVisuals: false);
+            Editor.PushState(EditorEvent.ESWaitForGroup);
+            run.Until(() => Editor.SingleSelectedWO is QBGroup);
+        }
+        QBGameControllerBase.WOCM.GetSingletonWorldObject<QBCubeModelPrototypeTerrain>()!.AddCube(new IntVector(0, 15, 2),
+            new(new CubeCell(21)));
+        var editor = (DesktopEditModeController)QBGameControllerBase.EditModeUI!;
+        editor.ToggleGridSnap();
+        editor.EditorWorldObjectCreation.Clone(Editor.SingleSelectedWO!, goToInsert: true);
+        run.Until(() => Editor.CurEvent == EditorEvent.ESInsert);
+        var copy = Editor.SingleSelectedWO!;
+        Click(new(0, 0, 6));
+        Assert.Equal(back, copy.GetBoundsCornersWorld(BoundsContext.Insert).Max(corner => corner.Z) - place.Z, 0.01f);
     }
 
     /// <summary>The gizmo closes under the pointer, which is then over the terrain.</summary>
@@ -1101,12 +1123,14 @@ public sealed class BuiltByHandTest : IDisposable
         Input.FeedKey(button, false);
     }
 
-    void AddModel(Vector3 at)
+    QBCubeModelInstance AddModel(Vector3 at, float scale = 1)
     {
         QBGameControllerBase.OperationRequests.RequestBuiltInItem(BuiltInItem.CubeModel, QBGameControllerBase.WOCM.RootGroup.Id,
-            new(1, 21, 0), place + at, Quaternion.Identity, Vector3.One, localOwner: false, transferOwnershipToServerOnLeave: true);
-        run.Until(() => QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBCubeModelInstance>()
-            .Any(wo => wo.WorldPosition == place + at));
+            new(scale, 21, 0), place + at, Quaternion.Identity, Vector3.One, localOwner: false, transferOwnershipToServerOnLeave: true);
+        QBCubeModelInstance? added = null;
+        run.Until(() => (added = QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBCubeModelInstance>()
+            .FirstOrDefault(wo => wo.WorldPosition == place + at)) is not null);
+        return added!;
     }
 
     void AssertServerHasTheSame()

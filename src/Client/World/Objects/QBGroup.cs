@@ -10,6 +10,9 @@ public class QBGroup(WorldObjectTable data, WorldObjectMap worldObjects) : QBWor
 {
     const float FocusSeconds = 2;
 
+    /// <summary>Minimum W of the rotation of a member that isn't rotated within the group.</summary>
+    const float Upright = 0.9999f;
+
     readonly Dictionary<int, QBWorldObjectClient> children = [];
     QBGroup? followedGroup;
 
@@ -173,6 +176,16 @@ public class QBGroup(WorldObjectTable data, WorldObjectMap worldObjects) : QBWor
             SelectionLayers.SetLayerRecursively(parent.Transform, select: true);
         editor.Event = EditorEvent.ObjectSelected;
         return true;
+    }
+
+    /// <summary>Aligns the largest upright member of a builder's group, because the others were usually placed on the same grid.</summary>
+    internal override Vector3 GetClosestGridPoint(float gridSize, Vector3 position, Quaternion rotation)
+    {
+        if (WorldObjectType != WorldObjectType.Group || children.Count == 0)
+            return base.GetClosestGridPoint(gridSize, position, rotation);
+        var member = children.Values.MaxBy(static wo => (MathF.Abs(wo.Rotation.W) > Upright, wo.ComputeObjectSqrRadius()))!;
+        var offset = member.WorldPosition - WorldPosition;
+        return member.GetClosestGridPoint(gridSize, position + offset, rotation) - offset;
     }
 
     public override Bounds GetLocalBounds(BoundsContext boundsContext) => ComputeBoundsForWOs(Children, boundsContext);

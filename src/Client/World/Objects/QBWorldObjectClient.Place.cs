@@ -130,5 +130,9 @@ public abstract partial class QBWorldObjectClient
     protected virtual Vector3 GridSize => Scale;
 
     public virtual Vector3 GetClosestGridPoint(float gridSize, Vector3 position) =>
-        GridPoints.GetClosestGridPoint(position, WorldRotation, gridSize, GridSize);
+        GetClosestGridPoint(gridSize, position, WorldRotation);
+
+    /// <param name="rotation">The rotation of the grid.</param>
+    internal virtual Vector3 GetClosestGridPoint(float gridSize, Vector3 position, Quaternion rotation) =>
+        GridPoints.GetClosestGridPoint(position, rotation, gridSize, GridSize);
 }
