@@ -3,6 +3,7 @@ using Pavuro.Client.Cameras;
 using Pavuro.Client.Editor;
 using Pavuro.Client.Goals;
 using Pavuro.Client.Inventory;
+using Pavuro.Client.Logic;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Client.UI;
@@ -147,15 +148,38 @@ public sealed class PlacedItemsTest : IDisposable
         }
     }
 
-    QBWorldObjectClient Place(QBWorldObjectDocumentationType item)
+    /// <summary>One marker was in the air, at the invisible body of the oculus. Towers had none if their foot was out of view.</summary>
+    [Theory]
+    [InlineData("Oculus", false)]
+    [InlineData("Watchtower", true)]
+    public void LinkOfModelHider_ModelInView_IsMarkedIfVisible(string name, bool isMarked)
+    {
+        var (hider, wo) = (Place(QBWorldObjectDocumentationType.ModelToggle), Place(StandardItems.All.First(item => item.Name == name)));
+        hider.Position = wo.Position = new(0, 60, 0);
+        QBCubeModelInstance? model = null;
+        wo.TraverseRecursiveTail(part => model ??= part as QBCubeModelInstance);
+        var middle = ObjectLinkObjectScript.EndAt(model!);
+        MainCameraManager.Instance.CancelTransitionCam();
+        ((JetPackCamera)MainCameraManager.Instance.CurrentCamera!).FocusOnPointFromAvatarPosition(middle, middle - 4 * Vector3.UnitZ);
+        Input.FeedPointer(default);
+        run.Frames(5);
+        var targets = new LinkTargets(new(hider, SelectedConnector.Object), Editor.Selection);
+        targets.Update();
+        Assert.Equal(isMarked, Scenes.FindFirst<WorldMarkers>()!.Bounds.Size != Vector3.Zero);
+        targets.End();
+    }
+
+    QBWorldObjectClient Place(QBWorldObjectDocumentationType item) => Place(StandardItems.Of(item));
+
+    QBWorldObjectClient Place(StandardItem item)
     {
         ((Component)QBGameControllerBase.EditModeUI!).Get<IAddItemFromInventory>()!.OnAddItemFromInventory(
-            QBGameControllerBase.EditModeUI!.PlayerInventoryRepository!.FindItem(StandardItems.Of(item).Id)!);
+            QBGameControllerBase.EditModeUI!.PlayerInventoryRepository!.FindItem(item.Id)!);
         run.Until(() => Editor.CurEvent is not (EditorEvent.ESWaitForClone or EditorEvent.ESWaitForSelect));
         var placed = Editor.SingleSelectedWO;
         Editor.Event = EditorEvent.ESTerrainEdit;
         run.Settle();
-        Assert.True(placed is not null, $"{item} can't be placed.");
+        Assert.True(placed is not null, $"{item.Name} can't be placed.");
         return placed;
     }
 

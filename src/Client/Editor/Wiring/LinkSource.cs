@@ -21,7 +21,8 @@ sealed class LinkSource(QBWorldObjectClient owner, SelectedConnector connector)
     {
         SelectedConnector.Output => other.HasInputConnector,
         SelectedConnector.Input => other.HasOutputConnector,
-        _ => other != owner && owner.ValidateObjectLinkTarget(other),
+        // The actual body of an oculus, for example, isn't visible to builders, and is somewhere else.
+        _ => other != owner && owner.ValidateObjectLinkTarget(other) && other.SceneObject.IsActive,
     };
 
     internal LinkFit Fit(QBWorldObjectClient other)

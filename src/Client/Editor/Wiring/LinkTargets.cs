@@ -69,8 +69,8 @@ sealed class LinkTargets(LinkSource source, SelectionController selection)
     {
         var (start, view, rest) = (source.Position, Eye.View * Eye.Projection, Math.Max(0, round.Count - LooksPerFrame));
         foreach (var wo in CollectionsMarshal.AsSpan(round)[rest..])
-            if (source.CouldTake(wo) && wo.SceneObject != null && wo.Transform.Position is var place
-                && Vector3.DistanceSquared(place, start) is < MaxDistance * MaxDistance and var distance && IsInSight(place, view))
+            if (wo.SceneObject != null && source.CouldTake(wo) && source.SocketOf(wo) is var socket
+                && Vector3.DistanceSquared(socket, start) is < MaxDistance * MaxDistance and var distance && IsInSight(socket, view))
                 near.Add((distance, wo));
         round.RemoveRange(rest, round.Count - rest);
         if (rest > 0)
