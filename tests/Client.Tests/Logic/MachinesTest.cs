@@ -282,6 +282,23 @@ public sealed class MachinesTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>The camera came closer until the player could move again.</summary>
+    [Fact]
+    public void Teleporter_GiantEnters_StaysLarge()
+    {
+        Avatar.InteractableLocal.AddModifier(AvatarModifierPackageType.Enlarged, -1);
+        Stand(Nearest<QBTeleporter>(new(0, 2, 144)).WorldPosition);
+        Until(() => TeleportAvatar.IsRunning);
+        float height = float.MaxValue;
+        run.Until(() =>
+        {
+            height = MathF.Min(height, Avatar.RigidBody.Controller.Height);
+            return !TeleportAvatar.IsRunning;
+        });
+        Assert.Equal(2 * AvatarMotor.Height, height, 0.01f);
+        Assert.Empty(run.TakeErrors());
+    }
+
     /// <summary>After an interruption, the end of the round and the beginning of the next one arrive together.</summary>
     [Fact]
     public void Teleporter_NextRoundBeginsWhileFadingOut_ReturnsNoCoinsOfFormerRound()

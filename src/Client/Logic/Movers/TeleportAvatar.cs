@@ -65,6 +65,8 @@ public sealed class TeleportAvatar : Component
         {
             arrive();
             avatar.Arrive(target, avatar.WorldRotation);
+            // Giants can't grow again while their movement is locked, and the camera would be too close to them.
+            avatar.RigidBody.GetSizeState.UpdateScale();
             Transform.Position = avatar.WorldPosition;
             for (var fade = pTween.To(TeleportTime, 0, 1, Fade); fade.MoveNext();)
                 yield return null;
