@@ -445,17 +445,22 @@ public sealed class AvatarMotorTest : IDisposable
         Assert.Equal(0, walker.Feet.Y, 0.1f);
     }
 
-    /// <summary>Giants who walked along a thin wall were suddenly outside.</summary>
-    [Fact]
-    public void Avatar_BecomesGiantBetweenThinWalls_StaysInside()
+    /// <summary>Giants who walked along a thin wall or a window were suddenly outside.</summary>
+    /// <param name="window">The width of a gap in the middle of each wall.</param>
+    [Theory, InlineData(0), InlineData(0.5f)]
+    public void Avatar_BecomesGiantBetweenThinWalls_StaysInside(float window)
     {
         const float Inner = 3, Outer = 3.25f;
         place.AddFloor(half: 12);
         place.AddBlock(new(-Outer, Inner, -Outer), new(Outer, 4, Outer));
         foreach (int side in (int[])[-1, 1])
         {
-            place.AddBlock(new(side < 0 ? -Outer : Inner, 0, -Outer), new(side < 0 ? -Inner : Outer, Inner, Outer));
-            place.AddBlock(new(-Outer, 0, side < 0 ? -Outer : Inner), new(Outer, Inner, side < 0 ? -Inner : Outer));
+            var (from, to) = side < 0 ? (-Outer, -Inner) : (Inner, Outer);
+            foreach (var (left, right) in ((float, float)[])[(-Outer, -window / 2), (window / 2, Outer)])
+            {
+                place.AddBlock(new(from, 0, left), new(to, Inner, right));
+                place.AddBlock(new(left, 0, from), new(right, Inner, to));
+            }
         }
         float size = 1;
         using var walker = new Walker(new(0, 0.01f, 0), new() { RoleSize = () => size });

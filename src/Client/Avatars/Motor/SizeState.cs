@@ -127,7 +127,7 @@ public sealed class SizeState(QBInteractableBase interactable, QbCharacterContro
         return position;
     }
 
-    /// <summary>Giants try to grow in every step. They must not get through walls that way.</summary>
-    bool IsFree(Vector3 from, Vector3 to) => !CollisionDetection.QBHit(new(from, Vectors.Normalize(to - from)), out _,
-        Vector3.Distance(from, to), controller.IgnoreWoIds, QbCharacterController.LayerMask);
+    /// <summary>Giants try to grow in every step. They must not get through walls or small windows that way.</summary>
+    bool IsFree(Vector3 from, Vector3 to) => !CollisionDetection.QBElipsoidCast(new(from, Vectors.Normalize(to - from)),
+        controller.ElipsoidRadius, Vector3.Distance(from, to), out _, controller.IgnoreWoIds, QbCharacterController.LayerMask);
 }
