@@ -750,6 +750,22 @@ public sealed class BuiltByHandTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>Objects that were placed in a crater disappeared in the ground with the next click.</summary>
+    [Fact]
+    public void NewObject_TerrainIsDamaged_RestoresItFirst()
+    {
+        var ground = QBGameControllerBase.WOCM.GetSingletonWorldObject<QBCubeModelPrototypeTerrain>()!;
+        Editor.Event = EditorEvent.ESTerrainEdit;
+        ground.RemoveCubeNetworkUpdate(default);
+        run.Frames(2);
+        Assert.True(ground.RequiresResetToEdit);
+        Editor.SelectWO(model.Id, addToSelection: false, showVisuals: true);
+        Editor.Event = EditorEvent.ESInsert;
+        run.Frames(2);
+        Assert.False(ground.RequiresResetToEdit);
+        Assert.Empty(run.TakeErrors());
+    }
+
     /// <summary>With three cubes in a row: pulls them out, pushes them in, and uses each of the other tools on them.</summary>
     [Theory]
     [InlineData(CubeModelingEvent.EditCubes, 2.5f, 0, 5)]

@@ -46,6 +46,8 @@ public sealed class ESInsert : ESStateBase
             machine.PopState();
             return;
         }
+        // Otherwise, builders could place the object in a crater, and it would be buried as soon as the terrain is restored.
+        ESTerrainEdit.RestoreTerrain();
         target = wo.Id;
         ignored = wo is QBGroup group ? group.GetHierarchyWorldObjectIDs() : [wo.Id];
         distance = MathF.Max(MinimumDistance, wo.ComputeObjectRadius() / MathF.Tan(View.FieldOfView * 0.5f * ShareOfView * MathF.PI / 180));

@@ -98,12 +98,16 @@ public sealed class ESTerrainEdit : ESStateBase
     }
 
     /// <summary>If the terrain is damaged, the first click restores it. The next one can edit it.</summary>
-    static bool ResetsTerrain(in VoxelHit hit)
+    static bool ResetsTerrain(in VoxelHit hit) =>
+        (QBInputWrapper.GetBooleanControlDown(PavuroControls.PointerSelect)
+            || QBInputWrapper.GetBooleanControlUp(PavuroControls.PointerSelect))
+        && Registry.GetWorldObjectClient(hit.WoId) is QBCubeModelTerrain
+        && RestoreTerrain();
+
+    /// <summary>Repairs the damage of playtests, for everybody. Returns false if there is none.</summary>
+    internal static bool RestoreTerrain()
     {
-        if (!QBInputWrapper.GetBooleanControlDown(PavuroControls.PointerSelect)
-            && !QBInputWrapper.GetBooleanControlUp(PavuroControls.PointerSelect)
-            || Registry.GetWorldObjectClient(hit.WoId) is not QBCubeModelTerrain
-            || !Registry.WorldObjects.Values.Any(wo => wo is QBCubeModelTerrain { RequiresResetToEdit: true }))
+        if (!Registry.WorldObjects.Values.Any(wo => wo is QBCubeModelTerrain { RequiresResetToEdit: true }))
             return false;
         QBGameControllerBase.Game.World.RuntimeEventManager?.ResetTerrain();
         QBGameControllerBase.OperationRequests.RequestResetTerrain();
