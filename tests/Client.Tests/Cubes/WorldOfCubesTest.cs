@@ -17,6 +17,7 @@ namespace Pavuro.Client.Tests.Cubes;
 /// <summary>Cube models in a joined world: destructible ground, and two small models that look alike.</summary>
 public sealed class WorldOfCubesTest : IDisposable
 {
+    const byte Soft = 56;
     const float Depth = -450;
 
     readonly RunningGame run;
@@ -118,6 +119,14 @@ public sealed class WorldOfCubesTest : IDisposable
         SharedWorldObjectGameplayFunctions.Explosion.ApplyProximityDamage(center, damageValue: 0, damageRadius: 10,
             shockwaveAcceleration: 0, local: true, new(RuntimeEventType.Bazooka, center), new HashSet<int>());
         Assert.True(Terrain.RequiresResetToEdit);
+
+        // Players can also build far above the ground.
+        var added = new IntVector(20, 60, 20);
+        TerrainEvents.SendRuntimeEvent(new SingleCubeFineGrainedEvent(added, Soft));
+        center = CubeMathFunctions.FineGrainedLocalPosToWorldPos(added);
+        SharedWorldObjectGameplayFunctions.Explosion.ApplyProximityDamage(center, damageValue: 0, damageRadius: 10,
+            shockwaveAcceleration: 0, local: true, new(RuntimeEventType.Bazooka, center), new HashSet<int>());
+        Assert.False(FineTerrain.ContainsCube(added));
     }
 
     [Fact]
@@ -294,7 +303,6 @@ public sealed class WorldOfCubesTest : IDisposable
 
     Server.World CreateWorld()
     {
-        const byte Soft = 56;
         var world = new Server.World();
         var ground = new Dictionary<IntVector, CubeCell>();
         for (int x = -20; x < 20; x++)

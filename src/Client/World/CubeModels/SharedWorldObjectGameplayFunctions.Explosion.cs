@@ -25,20 +25,14 @@ public static partial class SharedWorldObjectGameplayFunctions
             float shockwaveAcceleration, bool local,
             ExplosionEvent? explosionEvent, IReadOnlySet<int> ignoreIDs)
         {
-            bool isTerrainBroken = false;
+            if (explosionEvent is not null)
+                BreakTerrain(explosionEvent, local);
             foreach (var collider in Colliders.OverlapSphere(position, damageRadius, LayerMask))
             {
                 // Destroyed objects may explode too, during this loop.
                 if (collider == null || QBWorldObjectClientManager.GetQBObject(collider.Transform) is not { } wo
                     || ignoreIDs.Contains(wo.Id))
                     continue;
-                // Each chunk has a collider, but the ground should only break once.
-                if (explosionEvent is not null && !isTerrainBroken && wo is QBCubeModelPrototypeTerrain)
-                {
-                    isTerrainBroken = true;
-                    BreakTerrain(explosionEvent, local);
-                }
-
                 float distance = Vector3.Distance(position, Vector3.Clamp(position, collider.Bounds.Min, collider.Bounds.Max));
                 if (distance > damageRadius || wo.InteractionDataHandlerBase.OrNull() is not { } handler)
                     continue;
