@@ -7,7 +7,11 @@ namespace Pavuro.Client.Avatars;
 /// <summary>Handles the avatars of all players.</summary>
 public sealed class AvatarsModule : GameModule
 {
-    public override void OnJoined(JoinAnswer answer) => Game.Set(new QBLocalObjectController(Game.WorldObjectClientManager));
+    public override void OnJoined(JoinAnswer answer)
+    {
+        Game.Set(new QBLocalObjectController(Game.WorldObjectClientManager));
+        Game.World.TerrainRestored += static () => Game.LocalPlayer.PlayAvatar?.LeaveGround();
+    }
 
     /// <summary>Other players' avatars have moved only now, and their blinking must follow them.</summary>
     public override void LateUpdate()

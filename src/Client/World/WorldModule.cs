@@ -77,7 +77,7 @@ public sealed class WorldModule : GameModule
             World.WorldInventory.UnpendRuntimePrototype(answer.Values.Object);
         });
         messages.On<TerrainChanged>(change => World.RuntimeEventManager?.HandleRuntimeEvent(RuntimeEvent.Create(change.Change)));
-        messages.On<TerrainReset>(_ => World.RuntimeEventManager?.ResetTerrain());
+        messages.On<TerrainReset>(_ => World.OnTerrainReset());
     }
 
     public override void OnJoined(JoinAnswer answer)

@@ -130,6 +130,28 @@ public sealed class WorldOfCubesTest : IDisposable
     }
 
     [Fact]
+    public void Playtester_OtherBuilderRestoresGround_IsLiftedOutOfIt()
+    {
+        run.Join("One", QBGameMode.Edit);
+        using var other = SimulatedClient.Join(run.Server, "Two", QBGameMode.Edit);
+        var editor = (DesktopEditModeController)QBGameControllerBase.EditModeUI!;
+        run.Until(() =>
+        {
+            editor.EnterPlayMode();
+            return editor.IsInPlayInEditMode;
+        });
+        var avatar = QBGameControllerBase.LocalPlayer.PlayAvatar!;
+        run.Until(() => avatar.CurrentState == AvatarRuntimeState.Playing);
+        avatar.SetTransform(new(-12, 2.1f, 0), Quaternion.Identity);
+        Explode(new(-12, 2, 0));
+        run.Until(() => avatar.WorldPosition.Y < 0 && avatar.IsOnFoot);
+        other.Send(new ResetTerrain());
+        run.Until(() => !Terrain.RequiresResetToEdit);
+        Assert.Equal(2, avatar.WorldPosition.Y, 0.2f);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    [Fact]
     public void BuildersEdits_InRuins_SurviveRestoringTheGround()
     {
         run.Join("One", QBGameMode.Edit);

@@ -70,6 +70,13 @@ public sealed partial class QBAvatarLocal
         SetTransform(CanStartAt(position) ? position : FindRoomAbove(position), rotation);
     }
 
+    /// <summary>Lifts the avatar if the terrain was restored around it. Otherwise, it would be crushed.</summary>
+    public void LeaveGround()
+    {
+        if (IsInMode(SpawnRoleModeType.Playing) && !IsSeated && !CanStartAt(WorldPosition))
+            SetTransform(FindRoomAbove(WorldPosition), WorldRotation);
+    }
+
     /// <summary>Whether there is room at a position, or players can walk away from it, for example from under a lamp.</summary>
     bool CanStartAt(Vector3 position)
     {

@@ -16,6 +16,9 @@ public sealed class WorldNetwork
     /// <summary>Raised when objects from the server have been built. Handlers are called in the order in which they subscribed.</summary>
     public event EventHandler<InitializedGameQueryDataEventArgs>? InitializedGameQueryData;
 
+    /// <summary>Raised when the server has restored the terrain. Players may be inside it now.</summary>
+    public event Action? TerrainRestored;
+
     public QBWorldObjectClientManagerNetwork WorldObjectClientManager { get; } = new();
 
     public QBWorldInventory WorldInventory { get; }
@@ -75,6 +78,12 @@ public sealed class WorldNetwork
             return false;
         WorldObjectClientManager.DestroyWO(id);
         return true;
+    }
+
+    public void OnTerrainReset()
+    {
+        RuntimeEventManager?.ResetTerrain();
+        TerrainRestored?.Invoke();
     }
 
     public void AddLink(Link link) => links.AddLink(link, Find(link.OutputWOID), Find(link.InputWOID));
