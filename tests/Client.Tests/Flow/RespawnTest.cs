@@ -592,25 +592,33 @@ public sealed class RespawnTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
-    /// <summary>The poster covered the menu. On touch screens, it stayed there when the player opened the menu.</summary>
+    /// <summary>The poster covered the menu, or players couldn't close the menu before the next round.</summary>
     [Fact]
     public void Debriefing_MenuOpen_WaitsUntilItCloses()
     {
         var (game, screens) = (QBGameControllerBase.Game, QBGameControllerBase.PlayModeUI!);
-        bool IsPosterShownWith(bool menu)
+        bool IsPosterShownAfterEscape()
         {
-            screens.InLobbyState = menu;
+            bool wasMenuOpen = screens.InLobbyState;
+            // Menus ignore keys shortly after they have opened.
+            run.Until(() =>
+            {
+                Press(Key.Escape);
+                return screens.InLobbyState != wasMenuOpen;
+            });
             run.Frames(2);
             return Scenes.FindFirst<DebriefingWinnerGUI>() is not null;
         }
-        Assert.False(IsPosterShownWith(menu: true));
+        Assert.False(IsPosterShownAfterEscape());
+        game.NetworkGameStateListener.ChangeState(
+            QBGameStateType.RoundEnded, QBNetworkGame.ServerTimeInMilliSeconds, 20_000, fromSnapshot: false);
         game.OnWinningConditionFulfilled.All!.Invoke(new(new TimeLimit(new(null, 100, game.GameStatCounterManager))));
-        Assert.Equal([false, true, false, false], new[] { true, false, true, false }.Select(IsPosterShownWith));
+        Assert.Equal([true, false, false], Enumerable.Range(0, 3).Select(_ => IsPosterShownAfterEscape()));
         // The next round ends without a winner before the menu closes.
-        Assert.False(IsPosterShownWith(menu: true));
+        Assert.False(IsPosterShownAfterEscape());
         game.OnWinningConditionFulfilled.All!.Invoke(new(new TimeLimit(new(null, 100, game.GameStatCounterManager))));
         game.OnWinningConditionFulfilled.All!.Invoke(null);
-        Assert.False(IsPosterShownWith(menu: false));
+        Assert.False(IsPosterShownAfterEscape());
         Assert.Empty(run.TakeErrors());
     }
 

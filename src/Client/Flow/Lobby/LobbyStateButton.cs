@@ -1,5 +1,3 @@
-using Pavuro.Client.Avatars;
-using Pavuro.Client.Roles;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 
@@ -25,11 +23,6 @@ public sealed class LobbyStateButton : Component
 
     LobbyFlowMenu Menu => FindAbove<LobbyFlowMenu>()!;
 
-    /// <summary>Whether the player is in the world: playing, dead, or waiting for the next round.</summary>
-    static bool IsInWorld => QBGameControllerBase.LocalPlayer.IsAlive
-        || QBGameControllerBase.IsInitialized
-            && QBGameControllerBase.LocalPlayer.PlayAvatar is { CurrentState: not AvatarRuntimeState.Hidden };
-
     protected override void OnCreate()
     {
         Button.OrNull()?.Clicked += Press;
@@ -42,7 +35,7 @@ public sealed class LobbyStateButton : Component
     {
         CountdownFill.OrNull()?.Object.SetActive(QBGameControllerBase.Game.IsRoundOver);
         CountdownFill.OrNull()?.FillAmount = QBGameControllerBase.Game.NetworkGameStateListener.CountdownInPercentage;
-        AdSign.OrNull()?.Show(!QBGameControllerBase.Game.IsRoundOver && !IsInWorld && PlayButtonAd.IsNext);
+        AdSign.OrNull()?.Show(!QBGameControllerBase.Game.IsRoundOver && !PlayWait.IsInWorld && PlayButtonAd.IsNext);
         if (!waits || QBGameControllerBase.Game.IsRoundOver)
             return;
         Wait(false);
@@ -52,7 +45,7 @@ public sealed class LobbyStateButton : Component
     void Press()
     {
         // The player only opened the menu, and continues.
-        if (IsInWorld)
+        if (PlayWait.IsInWorld)
             QBGameControllerBase.PlayModeUI!.InLobbyState = false;
         else
             PlayButtonAd.ShowBefore(this, GoAsSoonAsPossible);

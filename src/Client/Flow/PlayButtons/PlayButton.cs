@@ -35,7 +35,7 @@ public abstract class PlayButtonBase : Component
 
     protected override void Update()
     {
-        float? left = PlayWait.Left;
+        float? left = PlayWait.LeftInMenu;
         CountdownFill!.Object.SetActive(left is not null);
         if (left is { } share)
             CountdownFill.FillAmount = share;
@@ -67,7 +67,7 @@ public class PlayButton : PlayButtonBase
     {
         if (HandlePlayAvailable())
             return;
-        if (MayBeInvited && FindAbove<DeathPromotionController>() is { } promotions)
+        if (PlayWait.Left is null && MayBeInvited && FindAbove<DeathPromotionController>() is { } promotions)
             promotions.TryShowPromotion(this, OnPromotionShown);
         else
             StartPlaying();
@@ -85,7 +85,7 @@ public class PlayButton : PlayButtonBase
     /// <summary>Returns whether the player has to wait. If so, the button remembers that it was pressed.</summary>
     protected virtual bool HandlePlayAvailable()
     {
-        if (PlayWait.Left is null)
+        if (PlayWait.LeftInMenu is null)
             return false;
         Button!.Interactable = false;
         return true;
