@@ -247,6 +247,26 @@ public sealed class MachinesTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>The icon disappeared, although only the use button helped.</summary>
+    [Theory]
+    [InlineData(WorldObjectType.PressurePlate)]
+    [InlineData(WorldObjectType.Teleporter)]
+    [InlineData(WorldObjectType.CheckPoint)]
+    public void UseIcon_PlayerMeetsRequirementWhileWaiting_StaysUntilUse(WorldObjectType type)
+    {
+        var thing = QBGameControllerBase.WOCM.GetWorldObjectsByType(type)[0];
+        var sign = Scenes.FindFirst<DesktopInGameGUIController>()!.Use;
+        thing.PartialUpdateWOData(new() { { "levelAmount", 50 } });
+        Stand(thing.WorldPosition + 0.3f * Vector3.UnitY);
+        run.Until(() => sign.IsActive);
+        thing.PartialUpdateWOData(new() { { "levelAmount", 1 } });
+        run.Frames(5);
+        Assert.True(sign.IsActive);
+        Assert.True(Hands.Use());
+        run.Until(() => !sign.IsActive);
+        Assert.Empty(run.TakeErrors());
+    }
+
     [Fact]
     public void Teleporter_PlayerEnters_MovesThemOnlyOneWay()
     {

@@ -17,6 +17,9 @@ public sealed class UseInteractor
     readonly Func<int, bool> useFunction;
     readonly UseInteratorVisualization visuals;
 
+    /// <summary>Whether the local player needed the button on arrival. If they meet the requirements later, they still need it.</summary>
+    bool neededButton;
+
     /// <param name="displayRoot">The parent of the requirement labels.</param>
     /// <param name="volume">Players in this volume can use the object. Null to only show the requirements.</param>
     /// <param name="useFunction">Receives the id of the user's world object. Returns false if the use had no effect.</param>
@@ -51,6 +54,9 @@ public sealed class UseInteractor
     /// Whether it has a price or unmet requirements. If so, players must press the use button instead of just approaching.
     /// </summary>
     public bool NeedsButton => (EvaluateRequirementsUsability() & Priced) != 0;
+
+    /// <summary>Whether the use icon is shown to the local player, who is near.</summary>
+    public bool ShowsIcon => neededButton || EvaluateRequirementsUsability() > UseGUIResult.NoUseButton;
 
     public void UpdateData()
     {
@@ -107,7 +113,13 @@ public sealed class UseInteractor
             requirement.DestroyRequirement();
     }
 
-    void OnEnter(int user) => FindHandler(user).OrNull()?.AddUseInteractor(this);
+    void OnEnter(int user)
+    {
+        if (FindHandler(user).OrNull() is not { } handler)
+            return;
+        neededButton = NeedsButton;
+        handler.AddUseInteractor(this);
+    }
 
     void OnExit(int user) => FindHandler(user).OrNull()?.RemoveUseInteractor(this);
 

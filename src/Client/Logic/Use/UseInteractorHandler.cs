@@ -69,7 +69,7 @@ public sealed class UseInteractorHandler : Component, IAvatarPart
         }
         // The icon would cover the notification about missing requirements.
         Show(!IsUseBlocked && useInteractors.Count > 0 && useInteractors[0] is var nearest && nearest.GetInteractorCanBeUsed(ownerWoId)
-            && nearest.EvaluateRequirementsUsability() > UseGUIResult.NoUseButton && !RequirementNotification.TellsOf(nearest.OwnerId)
+            && nearest.ShowsIcon && !RequirementNotification.TellsOf(nearest.OwnerId)
             ? (nearest.GetGUIShowOptions(), nearest.OwnerId) : null);
     }
 
