@@ -139,7 +139,7 @@ static class RoundScreens
     /// <summary>Hidden among the play screens until a player reaches the flag.</summary>
     static Box Runs(bool touch) =>
         new("Runs") { Anchor = Anchor.Fill,
-            Components = { new TimeAttackFlagDebriefing { ResultTemplate = RunResult(touch), StandingsTemplate = Standings() } } };
+            Components = { new TimeAttackFlagDebriefing { ResultTemplate = RunResult(touch), StandingsTemplate = Standings(touch) } } };
 
     static Panel RunResult(bool touch = false)
     {
@@ -169,15 +169,16 @@ static class RoundScreens
         };
     }
 
-    /// <summary>Beside the countdown, where the result will appear.</summary>
-    static Panel Standings()
+    /// <summary>Below the horizon, where it doesn't cover the flag, and above the crystals or the touch controls.</summary>
+    static Panel Standings(bool touch)
     {
         var (group, time, boards) = (new CanvasGroup { Alpha = 0, BlocksPointer = false }, Pieces.Number(),
             new Column("Boards") { Stretch = true, FlexibleWidth = 1, Components = { Boards() } });
         var fader = new NotificationFade { Group = group, Duration = TimeAttackFlagCountDownNotification.Countdown + 1 };
         return new("Standings")
         {
-            Anchor = Anchor.Right, Position = new(-Look.Huge, 0), Look = PanelLook.Dialog, Width = 520, Spacing = Look.Normal,
+            Anchor = Anchor.BottomRight, Position = new(-Look.Large, touch ? 230 : 96), Look = PanelLook.Dialog, Width = 520,
+            Spacing = Look.Normal,
             Components = { group, fader, new RunStandings { OwnTime = time, Boards = boards.Get<ScoreBoardController>()!, Fader = fader } },
             Children = { new Row("Own") { Spacing = Look.Medium,
                 Children = { Pieces.Icon("time"), new Label { Text = "Your Best Time", Look = TextLook.Caption }, time } }, boards },
