@@ -328,6 +328,23 @@ public sealed class AvatarLifeTest : IDisposable
             ?.SceneObject.GetAllBelow<ShieldedModifier>(includeInactive: true).FirstOrDefault();
     }
 
+    /// <summary>If a round ended right after a run, the bubble stood below the winner's poster.</summary>
+    [Fact]
+    public void ProtectionBubble_AvatarIsHidden_DisappearsWithIt()
+    {
+        Commands.EnterPlayingState();
+        Avatar.InteractableLocal.AddModifier(AvatarModifierPackageType.SpawnProtection, -1);
+        run.Until(IsThere);
+        Commands.RemoveFromGame();
+        run.Frames(2);
+        Assert.True(Avatar.InteractableLocal.HasModifier(AvatarModifierPackageType.SpawnProtection));
+        Assert.False(IsThere());
+        Commands.EnterPlayingState();
+        run.Until(IsThere);
+
+        static bool IsThere() => Avatar.SceneObject.GetBelow<InvulnerabilityBubble>() is not null;
+    }
+
     [Fact]
     public void Nameplate_PlayerJoinsWithHat_IsAboveIt()
     {
