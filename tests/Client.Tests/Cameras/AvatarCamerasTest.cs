@@ -182,6 +182,32 @@ public sealed class AvatarCamerasTest
         }
     }
 
+    /// <summary>Players who lost their gun because they were shrunk saw their body from the inside, which shrinks more slowly.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void FirstPersonCamera_LeftWhileAvatarShrinks_HidesBodyFromInside(bool touch)
+    {
+        using var set = new FilmSet(touch ? CameraTemplates.Mobile() : null);
+        set.Cameras.SetCamera(CameraType.ThirdPerson);
+        set.Actor.Hold(new ToyGun());
+        set.Cameras.SetCamera(CameraType.FirstPersonCamera);
+        set.Run(1);
+        set.Actor.Hold(null);
+        MainCameraManager.GetSettings(QBGameType.Classic).ScaleCameraValues(0.25f);
+        set.Cameras.SetCamera(CameraType.ThirdPerson);
+        int framesInside = 0;
+        for (int i = 0; i < 100; i++)
+        {
+            set.Pass(0.002);
+            if (Vector3.Distance(set.View.Position, new(0, 1.5f, 0)) > 0.5f)
+                continue;
+            framesInside++;
+            Assert.Equal(0, set.Actor.Transparency);
+        }
+        Assert.True(framesInside > 3);
+    }
+
     /// <summary>The world's distance and the avatar's size, set in either order.</summary>
     [Theory]
     [InlineData(false)]

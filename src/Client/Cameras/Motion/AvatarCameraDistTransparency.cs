@@ -1,11 +1,12 @@
 namespace Pavuro.Client.Cameras;
 
 /// <summary>Fades the avatar out as its camera comes close.</summary>
-public sealed class AvatarCameraDistTransparency(Vector3 camMoveTowardsOffset, float fadeStartDistance, float fadeEndDistance)
+/// <param name="head">Relative to an avatar of normal size.</param>
+public sealed class AvatarCameraDistTransparency(Vector3 head, float fadeStartDistance, float fadeEndDistance)
 {
     const float MinDistanceChange = 0.01f, OrdinaryShare = 0.9f;
 
-    float prevDist = -1, offsetScale = 1;
+    float prevDist = -1;
 
     // Distances for an avatar of normal size.
 
@@ -22,7 +23,7 @@ public sealed class AvatarCameraDistTransparency(Vector3 camMoveTowardsOffset, f
     public float MinOpacity { get; set; }
 
     public void SetScaleFadeDistance(float scale) =>
-        (offsetScale, fadeStartDistance, fadeEndDistance) = (scale, FadeStartBase * scale, FadeEndBase * scale);
+        (fadeStartDistance, fadeEndDistance) = (FadeStartBase * scale, FadeEndBase * scale);
 
     /// <summary>Sets the transparency again in the next update, because other code may have changed it.</summary>
     public void Restart() => prevDist = -1;
@@ -32,7 +33,8 @@ public sealed class AvatarCameraDistTransparency(Vector3 camMoveTowardsOffset, f
         var ghost = avatarLocal.GhostOpacity;
         if (avatarLocal.IsHidden && ghost is null)
             return;
-        float distance = Vector3.Distance(avatarLocal.BodyPosition + camMoveTowardsOffset * offsetScale,
+        // The avatar shrinks and grows more slowly than the distances.
+        float distance = Vector3.Distance(avatarLocal.BodyPosition + head * avatarLocal.Transform.Scale,
             MainCameraManager.Instance.ProtectedTransform.Position);
         if (MathF.Abs(distance - prevDist) <= MinDistanceChange)
             return;

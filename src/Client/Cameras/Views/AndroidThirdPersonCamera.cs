@@ -42,7 +42,7 @@ public sealed class AndroidThirdPersonCamera : QBPlaymodeCameraBase, ICameraSett
     public override void Initialize(IFollowedAvatar avatarLocal)
     {
         base.Initialize(avatarLocal);
-        avatarCameraDistTransparency = new(LookAtOffsetBase, 2, 1) { OrdinaryDistance = desiredDistanceToAvatar };
+        avatarCameraDistTransparency = new(new(0, 1.5f, 0), 2, 1) { OrdinaryDistance = desiredDistanceToAvatar };
     }
 
     public override void Activate() => MainCameraManager.RegisterCameraWithSettings(QBGameType.Classic, this);
