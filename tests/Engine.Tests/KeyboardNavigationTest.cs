@@ -226,6 +226,34 @@ public sealed class KeyboardNavigationTest : InterfaceTest
         Assert.Empty(pressed);
     }
 
+    /// <summary>At the last card, another press of the right arrow selected the button inside it.</summary>
+    [Fact]
+    public void Keyboard_ButtonAtBottomOfCard_IsReachedDownward()
+    {
+        Show(new Row("Cards") { Children = { Card("First"), Card("Last") } });
+        Tap(Key.Tab);
+        Tap(Key.Left);
+        Tap(Key.Return);
+        Tap(Key.Right);
+        Tap(Key.Right);
+        Tap(Key.Return);
+        Tap(Key.Down);
+        Tap(Key.Return);
+        Assert.Equal(["First", "Last", "Skills of Last"], pressed);
+
+        PushButton Card(string name)
+        {
+            var card = Named(new PushButton(name) { Size = new(200, 400) });
+            foreach (int side in (int[])[-50, 50])
+            {
+                var skills = Named(new PushButton("Skills of " + name) { Size = new(60, 40) });
+                (skills.Anchor, skills.Position, skills.Rect.IgnoreLayout) = (Anchor.Bottom, new(side, 10), true);
+                card.Children.Add(skills);
+            }
+            return card;
+        }
+    }
+
     [Fact]
     public void Keyboard_KeyHeldWhileMenuCloses_PressesNoOldButton()
     {

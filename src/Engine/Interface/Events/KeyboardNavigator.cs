@@ -156,8 +156,12 @@ static class KeyboardNavigator
         foreach (var control in Reachable())
         {
             var way = MiddleOf(control.Rect) - from;
-            float along = Vector2.Dot(way, direction), distance = along + SidewaysWeight * (way - along * direction).Length();
+            float along = Vector2.Dot(way, direction), sideways = (way - along * direction).Length(),
+                distance = along + SidewaysWeight * sideways;
             if (along < 1 || distance >= shortest || IsInAnother(control, chosen))
+                continue;
+            // Buttons at the bottom of a card are below its middle, not beside it.
+            if (sideways > along && IsWithin(control.Object, chosen.Object))
                 continue;
             (best, shortest) = (control, distance);
         }
