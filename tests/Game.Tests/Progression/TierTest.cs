@@ -20,7 +20,7 @@ public sealed class TierTest : StageFixture
             press Escape
             until 6 s                 # a notification with the same text disappears first
             click "Tier 1"
-            until text "CLASSES UNLOCKED!"
+            until text "NEW CLASS UNLOCKED!"
             until 1 s
             click "Play"
             until role
@@ -62,7 +62,7 @@ public sealed class TierTest : StageFixture
             until text "Each crystal makes it cheaper."
             until 0.3 s
             click "Buy"
-            until text "CLASSES UNLOCKED!"
+            until text "NEW CLASS UNLOCKED!"
             click "Continue"
             until text "It is yours."
             press Escape
@@ -109,7 +109,7 @@ public sealed class TierTest : StageFixture
             until text "Each crystal makes it cheaper."
             until 0.3 s
             click "Buy"
-            until text "CLASSES UNLOCKED!"
+            until text "NEW CLASS UNLOCKED!"
             click "Continue"
             until text "It is yours."
             press Escape

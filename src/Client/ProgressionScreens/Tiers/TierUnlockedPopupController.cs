@@ -104,10 +104,7 @@ public sealed class TierUnlockedPopupController : Component
         foreach (var emblem in Emblems)
             emblem.Show(tier);
         if (wasTempUnlocked)
-        {
-            SpawnRoleCard.TitleText.Value = TM._("TRY ONE OF THESE CLASSES!");
             Object.Add(new TierTrialWindow { Tier = tier });
-        }
         TierCard.TitleText.Value = wasTempUnlocked ? TM._("FREE TRY!") : TM.GetTextWithValues("TIER {0} UNLOCKED!", (int)tier);
         XPCard.TitleText.Value = TM.GetTextWithValues("{0} XP!", GamePassProgressionController.GetXPReward(tier));
         FreeTryCard.TitleText.Value =
@@ -126,8 +123,7 @@ public sealed class TierUnlockedPopupController : Component
         // Owners don't thank themselves. In their own game, there is no XP reward either.
         if (wasPurchased && GamePassesManager.PlayerPlanetData?.EarnsExperience != false)
             cards.Add(CreatorSupportCard);
-        if (AddSpawnRoles())
-            cards.Add(SpawnRoleCard);
+        AddSpawnRoles(wasTempUnlocked);
         before = ColorOf(TierCard);
         StartCard();
     }
@@ -177,7 +173,7 @@ public sealed class TierUnlockedPopupController : Component
         cards.Add(card);
     }
 
-    bool AddSpawnRoles()
+    void AddSpawnRoles(bool wasTempUnlocked)
     {
         foreach (var role in SpawnRole.Of(tier))
         {
@@ -187,7 +183,13 @@ public sealed class TierUnlockedPopupController : Component
             ContentCuller.AddContentElement(info);
         }
         ContentCuller.Initialize();
-        return SpawnRoles.Children.Count > 0;
+        int count = SpawnRoles.Children.Count;
+        if (count == 0)
+            return;
+        SpawnRoleCard.TitleText.Value = wasTempUnlocked
+            ? count == 1 ? TM._("TRY THIS CLASS!") : TM._("TRY ONE OF THESE CLASSES!")
+            : count == 1 ? TM._("NEW CLASS UNLOCKED!") : TM._("CLASSES UNLOCKED!");
+        cards.Add(SpawnRoleCard);
     }
 
     sealed class PerSession

@@ -114,7 +114,7 @@ static class TierCelebration
         emblem.Rect.Anchor = Anchor.Top;
         emblem.Rect.IgnoreLayout = true;
         emblem.Rect.AnchoredPosition = new(0, -36);
-        var title = Title(TM.N_("CLASSES UNLOCKED!"), 52);
+        var title = Title("", 52);
         (title.Anchor, title.Position) = (Anchor.Top, new(0, -156));
         var card = new TierUnlockedPopupContent { TitleText = title, MainContent = window.Rect, Group = new() };
         Whole("Classes", card, emblem.Object, window, title, go).Add(new BackButtonHandler { InvokedButton = go });
