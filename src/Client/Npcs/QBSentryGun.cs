@@ -109,7 +109,8 @@ public sealed class QBSentryGun : QBLogicObject, IUpdatecontrollerSubscriberUpda
             UpdateSentryState();
         }
         bool isOn = InputState && !isDead;
-        if (interval.Update() && isOn && QBGameControllerBase.IsPlaying)
+        // A search that was missed while the gun was off follows as soon as it is on, because it may only be on for a moment.
+        if (isOn && interval.Update() && QBGameControllerBase.IsPlaying)
             Shoot();
         AimBeams();
         glow = Numbers.Lerp(glow, !isOn ? 0 : beams.Count > 0 ? 1 : 0.5f, GlowRate * Time.Delta);

@@ -158,6 +158,24 @@ public sealed class CreaturesTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>A pulse or a player who runs through a trigger cube may only switch it on between two searches.</summary>
+    [Fact]
+    public void SentryGun_SwitchedOnAfterMissedSearch_BurnsPlayerImmediately()
+    {
+        var gun = FindAlone<QBSentryGun>();
+        // Without inputs, this gate outputs no signal.
+        int gate = QBGameControllerBase.WOCM.GetIdsByType(WorldObjectType.And).First();
+        Broadcast(new LinkAdded(gate, gun.Id, RunningGame.FreeIds));
+        run.Until(() => !gun.InputState);
+        Stand(gun.WorldPosition + new Vector3(0, 0.1f, -8));
+        run.Until(new DeterministicSyncedInterval(gun.Id, 1000).Update);
+        Broadcast(new LinkRemoved(RunningGame.FreeIds));
+        run.Until(() => gun.InputState);
+        run.Frames(3);
+        Assert.True(Avatar.InteractableLocal.HasModifier(AvatarModifierPackageType.Fire));
+        Assert.Empty(run.TakeErrors());
+    }
+
     /// <summary>Clients compute the server's clock, which can be late by a fraction of a second, above all right after joining.</summary>
     [Fact]
     public void SentryGun_DestroyedWhileClockIsLate_Smokes()
@@ -198,6 +216,13 @@ public sealed class CreaturesTest : IDisposable
             part.Add(new SphereCollider { Radius = 0.1f });
         }
     }
+
+    /// <summary>Sends a change of the world that no player has made.</summary>
+    void Broadcast<T>(T change) where T : IEvent => run.AskRoom(room =>
+    {
+        room.Broadcast(change);
+        return true;
+    });
 
     static void Stand(Vector3 place) => Avatar.SetTransform(place, Quaternion.Identity);
 
