@@ -16,13 +16,13 @@ sealed class AdvancedGhostBodyRotateWeapon(QBAdvancedGhost ghost, QBCubeModelIns
     const float MaxTargetSize = 4;
 
     readonly TimeoutMap recentlyHit = new(SecondsBetweenHits);
-    float reach = body.ComputeObjectRadius();
+    float reach = ReachOf(body);
 
     /// <summary>Fraction of the full damage and push, up to 1.</summary>
     public float Strength { get; set; } = 1;
 
     /// <summary>Called when the builder has changed the body.</summary>
-    public void OnBodyChanged() => reach = body.ComputeObjectRadius();
+    public void OnBodyChanged() => reach = ReachOf(body);
 
     /// <summary>Call this once a frame while the oculus is active.</summary>
     public void Update()
@@ -38,6 +38,13 @@ sealed class AdvancedGhostBodyRotateWeapon(QBAdvancedGhost ghost, QBCubeModelIns
                 && wo.InteractionDataHandlerBase.OrNull() is { Enabled: true } handler && !recentlyHit.Contains(wo.Id)
                 && Touches(collider.Bounds))
                 Strike(wo, handler);
+    }
+
+    /// <summary>The distance from the eye to the farthest corner. Builders can put all cubes on one side.</summary>
+    static float ReachOf(QBCubeModelInstance body)
+    {
+        var bounds = body.GetLocalBounds(BoundsContext.Default);
+        return ((Vector3.Abs(bounds.Center) + bounds.Extents) * body.Scale).Length();
     }
 
     void Strike(QBWorldObjectClient wo, InteractionDataHandlerBase handler)

@@ -91,6 +91,30 @@ public sealed class CreaturesTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>Builders can put all cubes on one side. Players used to pass through those that are far away from the eye.</summary>
+    [Fact]
+    public void Oculus_HasCubesOnOneSideOnly_HitsPlayerWithThem()
+    {
+        var oculus = FindAlone<QBAdvancedGhost>();
+        var body = oculus.Children.OfType<QBCubeModelInstance>().Single();
+        for (int x = -10; x <= 10; x++)
+            for (int z = -10; z <= 10; z++)
+                for (int y = -1; y <= 0; y++)
+                    if ((x < 5 || Math.Abs(z) > 1) && body.ContainsCube(new(x, y, z)))
+                        body.RemoveCubeNetworkUpdate(new(x, y, z));
+        run.Until(() => body.GetBounds().Min.X > 4);
+        bool isHit = false;
+        // There is a ghost, too.
+        Avatar.InteractableLocal.OnDamageTaken += (_, _, cause) => isHit |= cause == PlayerKilledByType.AdvancedGhost;
+        run.Until(() =>
+        {
+            // It comes nearer meanwhile, and its eye would throw the player away.
+            Stand(oculus.GetTargetPosition() - new Vector3(0, 1, 2));
+            return isHit;
+        }, seconds: 20);
+        Assert.Empty(run.TakeErrors());
+    }
+
     /// <summary>Its hum used to stop whenever it left the view.</summary>
     [Fact]
     public void Oculus_PlayerLooksAway_IsHeard()
