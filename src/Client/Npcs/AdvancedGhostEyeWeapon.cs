@@ -26,7 +26,7 @@ public class AdvancedGhostTriggerBase : Component
     protected override void OnDisable() => Reset();
 }
 
-/// <summary>Pushes away players that touch the eye, without damage.</summary>
+/// <summary>Pushes away players that touch the eye, without damage. Has no effect on players with spawn protection.</summary>
 public sealed class AdvancedGhostEyeWeapon : AdvancedGhostTriggerBase
 {
     const float ImpulseStrength = 2000, SecondsBetweenHits = 0.5f;
@@ -42,7 +42,8 @@ public sealed class AdvancedGhostEyeWeapon : AdvancedGhostTriggerBase
         foreach (int id in AttackTargets)
         {
             if (recentlyHit.Contains(id) || QBGameControllerBase.WOCM.GetWorldObjectClient(id) is not { } wo
-                || wo.SceneObject.Get<QBRigidBody>() is not { } body)
+                || wo.SceneObject.Get<QBRigidBody>() is not { } body
+                || wo.SceneObject.Get<QBInteractableBase>()?.HasModifier(AvatarModifierPackageType.SpawnProtection) == true)
                 continue;
             // Pushes from below, so that the target also moves upward.
             body.AddImpulse(Vectors.Normalize(wo.GetTargetPosition() - (Transform.Position - Vector3.UnitY)) * ImpulseStrength,

@@ -224,6 +224,10 @@ public sealed class CreaturesTest : IDisposable
         // Only the eye, because the body would hit the player first.
         var eye = TemplatePool.Instance.FindTemplate(typeof(QBAdvancedGhost))!.Find("Visualization")!.Copy();
         eye.Transform.Position = Avatar.WorldPosition + new Vector3(0, 1, 0.6f);
+        Avatar.InteractableLocal.AddModifier(AvatarModifierPackageType.SpawnProtection, -1);
+        run.Frames(50);
+        Assert.Equal(0, Avatar.VelocityAbsolute.Z, 1f);
+        Avatar.InteractableLocal.RemoveModifier(AvatarModifierPackageType.SpawnProtection, -1);
         run.Until(() => Avatar.VelocityAbsolute.Z < -10);
         Assert.Equal(100, Avatar.Health.Value);
         Assert.Empty(run.TakeErrors());
