@@ -120,12 +120,12 @@ public sealed class QBGhostInstance
     public void UpdateControllerFixedUpdate()
     {
         var target = QBGameControllerBase.Game.Get<HauntedAvatars>().FindNearest(WorldPosition);
-        if (target is not null && Vector3.Distance(target.WorldPosition + height, WorldPosition) > distance)
+        if (target is not null && Vector3.Distance(MiddleOf(target), WorldPosition) > distance)
             target = null;
         Target = target?.Id ?? -1;
-        Move(target?.WorldPosition + height);
+        Move(target is null ? null : MiddleOf(target));
         if (target is not null && GetSetting<int>("GameEffect") == DamagesOverTime
-            && Vector3.DistanceSquared(place, target.WorldPosition + height) < TouchSquared)
+            && Vector3.DistanceSquared(place, MiddleOf(target)) < TouchSquared)
             target.InteractionDataHandlerBase.OrNull()?.HandleInteraction(
                 new(InteractionPackageType.ProximityDamageAndImpulse, DamagePerSecond * Time.FixedDelta, PlayerKilledByType.Ghost),
                 local: true);
@@ -141,6 +141,9 @@ public sealed class QBGhostInstance
     }
 
     static double Now => QBGameControllerBase.Game.Get<MoveableController>().Time;
+
+    /// <summary>The middle of an avatar's body, which may be shrunken or enlarged.</summary>
+    static Vector3 MiddleOf(QBWorldObjectClient avatar) => avatar.WorldPosition + height * avatar.Scale;
 
     /// <param name="target">Position of the target; null on patrol.</param>
     void Move(Vector3? target)

@@ -233,6 +233,31 @@ public sealed class CreaturesTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>It used to kill shrunken players from far above them.</summary>
+    [Theory]
+    [InlineData(AvatarModifierPackageType.None, 1)]
+    [InlineData(AvatarModifierPackageType.Shrunken, 0.25f)]
+    [InlineData(AvatarModifierPackageType.Enlarged, 2)]
+    public void Ghost_CatchesPlayer_BobsAroundMiddleOfBody(AvatarModifierPackageType modifier, float middle)
+    {
+        var ghost = FindAlone<QBGhostInstance>();
+        Avatar.InteractableLocal.AddModifier(modifier, -1);
+        run.Until(() => Avatar.Scale.Y == middle);
+        Stand(ghost.WorldPosition + new Vector3(0, 0.1f, -5));
+        run.Until(() => Avatar.Health.Value < 100);
+        run.Frames(20);
+        var (low, high) = (float.MaxValue, float.MinValue);
+        for (int i = 0; i < 150; i++)
+        {
+            Avatar.Health.Value = 100;
+            run.Frames(1);
+            float height = ((GhostObject)ghost.Component!).Body.Transform.Position.Y - Avatar.WorldPosition.Y;
+            (low, high) = (MathF.Min(low, height), MathF.Max(high, height));
+        }
+        Assert.Equal(middle, (low + high) / 2, 0.4f);
+        Assert.Empty(run.TakeErrors());
+    }
+
     /// <summary>Creates as many colliders as a park of large vehicles has. NPCs must find the player among them.</summary>
     static void Park(Vector3 place)
     {
@@ -260,7 +285,7 @@ public sealed class CreaturesTest : IDisposable
     static T FindAlone<T>() where T : QBWorldObjectClient
     {
         var fighters = QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBWorldObjectClient>()
-            .Where(wo => wo is QBAdvancedGhost or QBSentryGun).ToArray();
+            .Where(wo => wo is QBAdvancedGhost or QBSentryGun or QBGhostInstance).ToArray();
         var found = fighters.OfType<T>().First(wo => wo.Group == QBGameControllerBase.WOCM.RootGroup);
         foreach (var other in fighters)
             other.SceneObject.ActiveSelf = other == found;
