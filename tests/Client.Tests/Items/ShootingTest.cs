@@ -154,10 +154,20 @@ public sealed class ShootingTest : IDisposable
     }
 
     /// <param name="distance">At 1.1, both bodies almost touch. Wide beams used to miss such targets.</param>
-    [Theory, InlineData(3), InlineData(1.1f)]
-    public void EveryWeapon_FiredAtTarget_Hits(float distance)
+    /// <param name="hasJetpack">Guns that change the size used to ignore targets with a jetpack.</param>
+    [Theory, InlineData(3), InlineData(1.1f), InlineData(3, true)]
+    public void EveryWeapon_FiredAtTarget_Hits(float distance, bool hasJetpack = false)
     {
         using var other = Target(distance);
+        if (hasJetpack)
+        {
+            var jetpack = QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.JetPack)[0];
+            Move(other, jetpack.WorldPosition);
+            other.Ask(new AttachWorldObjectToSeat(Vector3.Zero, Quaternion.Identity, 0, SeatType.Driver, new(jetpack.Id, other.AvatarId)));
+            other.Stand(arena + new Vector3(0, 1, distance), of: jetpack.Id);
+            run.Until(() => QBGameControllerBase.WOCM.GetWorldObjectClient(other.AvatarId) is QBAvatar { IsSeated: true } wearer
+                && MathF.Abs(wearer.WorldPosition.Z - arena.Z - distance) < 0.1f);
+        }
         var missing = new List<AvatarItemType>();
         foreach (var weapon in ItemKinds.Found.OfType<Weapon>().Where(weapon => weapon.Effect is null))
         {
