@@ -34,12 +34,12 @@ public sealed partial class QBJetPack
             var jetPack = owner.SceneObject;
             avatarController = wearer.SceneObject.Get<SmoothCharacterController>()!;
             var both = avatarController.Clone(jetPack, seat.Transform, null, owner);
-            wearer.RigidBody.OverrideCharacterController(both);
+            motor = jetPack.Add(new JetPackMotor());
+            wearer.RigidBody.OverrideCharacterController(both, motor);
             owner.Health.OnChange += OnHealthChange;
             triggerHandler = jetPack.Add(new QBTriggerHandler());
             interactable = jetPack.Add(new VehicleInteractable());
             interactable.Init(owner.Modifiers, owner.Health, owner.Shield);
-            motor = jetPack.Add(new JetPackMotor());
             motor.Init(wearer.InteractableLocal, both, owner.WorldIDsRecursive(), owner.parameters);
             var hands = jetPack.Add(new QBEquipableProxy());
             hands.Init(wearer.Equipable);
@@ -84,13 +84,14 @@ public sealed partial class QBJetPack
         public override IInputToPlayerMovement? FixedUpdate(IInputToPlayerMovement? movementMap)
         {
             bool jumps = movementMap is { Jump: true };
+            if (walkMode)
+                motor.Walk(wearer.RigidBody.GroundState);
             if (movementMap is not null)
                 ChooseMode(jumps);
             motor.Thrust = !owner.IsDead && !motor.IsUnderWater && (jumps || leaveMode);
             Heat(motor.Thrust);
             if (walkMode)
             {
-                motor.Walk(wearer.RigidBody.GroundState);
                 if (motor.TakeImpulses() is var push && push != Vector3.Zero)
                     wearer.RigidBody.AddImpulse(push, suspendImpactDamage: false);
                 return movementMap;

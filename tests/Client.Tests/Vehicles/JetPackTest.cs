@@ -49,6 +49,29 @@ public sealed class JetPackTest : IDisposable
         run.Dispose();
     }
 
+    /// <summary>Pushes used to end after one step on the ground, and had no effect in flight.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void Wearer_IsHit_IsPushedAway(bool isFlying)
+    {
+        PutOn();
+        run.Until(() => Avatar.RigidBody.Enabled && Avatar.RigidBody.Grounded, seconds: 10);
+        Avatar.InteractableLocal.RemoveModifier(AvatarModifierPackageType.SpawnProtection, -1);
+        Input.FeedKey(Key.Space, isFlying);
+        run.Until(() => Avatar.RigidBody.Enabled != isFlying
+            && !Avatar.InteractableLocal.HasModifier(AvatarModifierPackageType.SpawnProtection));
+        Push(Avatar.Group!, InteractionPackageType.ImpulseGunHit);
+        // Explosions hit the wearer directly.
+        Push(Avatar, InteractionPackageType.ProximityDamageAndImpulse);
+
+        void Push(QBWorldObjectClient target, InteractionPackageType hit)
+        {
+            float start = Avatar.WorldPosition.X;
+            target.ReceiveInteractionPackage(new(hit, new Vector3(2000, 400, 0)), null);
+            run.Frames(30);
+            Assert.InRange(Avatar.WorldPosition.X - start, 3, 6);
+        }
+    }
+
     /// <summary>Players with a jetpack used to pass through fires unharmed.</summary>
     [Fact]
     public void Fire_TouchesJetpack_BurnsWearer()

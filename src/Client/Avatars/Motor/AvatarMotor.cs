@@ -45,6 +45,7 @@ public sealed class AvatarMotor : QBRigidBody
     WaterState waterState = null!;
     QBMovableMotorState movableMotorState = null!;
     StuckEvaluator stuckEvaluator = null!;
+    QBRigidBody? otherMotor;
     MotorSurroundings surroundings = new();
     Vector3 velocityPrevFrame;
     bool isOnStep, isLeaping;
@@ -172,11 +173,20 @@ public sealed class AvatarMotor : QBRigidBody
     public void UpdateVelocity() => velocityPrevFrame = Velocity;
 
     /// <summary>Makes the avatar move with another body, such as that of its seat.</summary>
-    public void OverrideCharacterController(SmoothCharacterController controller)
+    /// <param name="motor">Moves that body while this motor is disabled, and then also receives the pushes on the avatar.</param>
+    public void OverrideCharacterController(SmoothCharacterController controller, QBRigidBody? motor = null)
     {
         Controller.OnControllerColliderHit -= HandleMoveHit;
-        smoothCharacterController = controller;
+        (smoothCharacterController, otherMotor) = (controller, motor);
         Controller.OnControllerColliderHit += HandleMoveHit;
+    }
+
+    public override void AddImpulse(Vector3 impulse, bool suspendImpactDamage)
+    {
+        if (!Enabled && otherMotor.OrNull() is { } motor)
+            motor.AddImpulse(impulse, suspendImpactDamage);
+        else
+            base.AddImpulse(impulse, suspendImpactDamage);
     }
 
     /// <summary>Whether the body has been stuck in an object for too long. Call this once a frame.</summary>

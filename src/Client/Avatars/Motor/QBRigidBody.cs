@@ -48,7 +48,7 @@ public abstract partial class QBRigidBody : QBComponent
     /// act at once.
     /// </summary>
     /// <param name="suspendImpactDamage">Whether the impulse itself must not cause damage.</param>
-    public void AddImpulse(Vector3 impulse, bool suspendImpactDamage)
+    public virtual void AddImpulse(Vector3 impulse, bool suspendImpactDamage)
     {
         if (!Enabled || IsMovementLocked)
             return;
