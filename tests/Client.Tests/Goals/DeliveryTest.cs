@@ -208,6 +208,35 @@ public sealed class DeliveryTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>Players who waited for the item had to go away and come back.</summary>
+    [Fact]
+    public void Item_Returns_GoesToWaitingPlayerWhoCanDropItThere()
+    {
+        run.Join();
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        QBGameControllerBase.PlayModeUI!.InLobbyState = false;
+        var avatar = QBGameControllerBase.LocalPlayer.PlayAvatar!;
+        var hands = avatar.SceneObject.Get<AvatarPickupOwner>()!;
+        var crown = QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.CollectTheItemCollectableInstance).Single();
+        var carrier = SimulatedClient.Join(run.Server, "Two");
+        carrier.Stand(crown.WorldPosition);
+        carrier.Send(new EnterTriggerBox([crown.Id, carrier.AvatarId]));
+        carrier.Settle();
+        avatar.SetTransform(crown.WorldPosition, Quaternion.Identity);
+        run.Frames(10);
+        run.Settle();
+        Assert.IsType<PickupItemHand>(hands.CurrentItem);
+        carrier.Dispose();
+        run.Until(() => hands.CurrentItem is PickupItemCollectTheItem, seconds: 10);
+
+        avatar.Equipable.Unequip();
+        run.Settle();
+        run.Frames(100);
+        run.Settle();
+        Assert.IsType<PickupItemHand>(hands.CurrentItem);
+        Assert.Empty(run.TakeErrors());
+    }
+
     void EnterHovercraft(QBAvatarLocal avatar)
     {
         var registry = QBGameControllerBase.WOCM;

@@ -33,9 +33,13 @@ public sealed class CollectTheItemCollectableInstance : QBBlueprintBase, ITrigge
     /// <summary>The id of the local player's object while it touches the item.</summary>
     int? visitor;
 
+    /// <summary>The number of the player who had the item last. The player who dropped a copy owns it.</summary>
+    int lastCarrier;
+
     public CollectTheItemCollectableInstance(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects)
     {
         parts = (CollectTheItemObject)Component!;
+        lastCarrier = OwnerActorNr;
         PlayInteractionType = PlayInteractionType.ExcludeFromInteraction;
         parts.TriggerBoxEvents.TriggerEnter += OnEnter;
         parts.TriggerBoxEvents.TriggerExit += OnExit;
@@ -110,6 +114,7 @@ public sealed class CollectTheItemCollectableInstance : QBBlueprintBase, ITrigge
     /// <param name="instigator">The player's world object.</param>
     public void Enter(int instigator)
     {
+        lastCarrier = QBGameControllerBase.WOCM.GetWorldObjectClient(instigator)?.OwnerActorNr ?? 0;
         if (Collectable is { } collectable && QBGameControllerBase.LocalPlayer.IsAlive
             && QBGameControllerBase.WOCM.GetWorldObjectClient(instigator)?.SceneObject.Get<QBEquipable>() is { } hands
             && (hands is not VehicleEquipable || QBReachable.HasPlayer(instigator)))
@@ -122,8 +127,10 @@ public sealed class CollectTheItemCollectableInstance : QBBlueprintBase, ITrigge
 
     public void HandleStateChange(PickupItemState state)
     {
-        if (state != PickupItemState.Counting)
-            SetTaken(state == PickupItemState.Pickup);
+        if (state == PickupItemState.Counting)
+            return;
+        SetTaken(state == PickupItemState.Pickup);
+        OfferToVisitor();
     }
 
     /// <summary>Starts the rotation, or stops it and resets the item's orientation.</summary>
@@ -150,16 +157,21 @@ public sealed class CollectTheItemCollectableInstance : QBBlueprintBase, ITrigge
             parts.GreyOutObject.GreyIn();
     }
 
-    /// <summary>After the pause, a waiting player gets the item, except the one who dropped it.</summary>
     IEnumerator LieThere()
     {
         isFresh = true;
         yield return Wait.Seconds(Pause);
         isFresh = false;
-        if (visitor is { } waiting && OwnerActorNr != QBGameControllerBase.LocalPlayer.ActorNr)
-            OnEnter(waiting);
+        OfferToVisitor();
         yield return Wait.Seconds(TimeBeforeBlink - Pause);
         parts.Blinker.Blink(BlinkType.AboutToExpire, float.PositiveInfinity);
+    }
+
+    /// <summary>A waiting player gets the item as soon as it is available, except the one who has just dropped or delivered it.</summary>
+    void OfferToVisitor()
+    {
+        if (visitor is { } waiting && lastCarrier != QBGameControllerBase.LocalPlayer.ActorNr)
+            OnEnter(waiting);
     }
 
     void OnEnter(int instigator)
@@ -179,7 +191,7 @@ public sealed class CollectTheItemCollectableInstance : QBBlueprintBase, ITrigge
         return true;
     }
 
-    bool CanBeTakenBy(int instigator) => !isTaken && dropOff is not { IsUsedUp: true }
+    bool CanBeTakenBy(int instigator) => !isTaken && dropOff is not { IsUsedUp: true } && QBReachable.HasPlayer(instigator)
         && QBGameControllerBase.WOCM.GetWorldObjectClient(instigator)?.SceneObject.Get<QBInteractableBase>() is { } body
         && !body.HasModifierEffect(AvatarModifierEffect.DisablePickups) && !body.HasModifierEffect(AvatarModifierEffect.DisableWeapons);
 
