@@ -190,10 +190,10 @@ static class RoundScreens
     {
         var group = new CanvasGroup { Alpha = 0, BlocksPointer = false };
         var (winner, picture) = Winner();
-        var capture = winner.Add(new AvatarCapture { Picture = picture, Decoration = Stage() });
+        var capture = new AvatarCapture { Picture = picture, Decoration = Stage() };
         return new("Debriefing")
         {
-            Anchor = Anchor.Fill, Components = { group,
+            Anchor = Anchor.Fill, Components = { group, capture,
                 new WinningConditionDebriefing { Group = group, Debriefing = winner.Get<DebriefingWinnerGUI>()!, CaptureCamera = capture,
                     GlowTemplate = Glow() } },
             Children = { new Picture("Darkness") { Anchor = Anchor.Fill, Color = Look.Blocker, KeepAspect = false }, winner },

@@ -831,6 +831,28 @@ public sealed class RoundScreensTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>The poster was empty.</summary>
+    [Fact]
+    public void Poster_WinnerLeavesBeforeItAppears_ShowsWinner()
+    {
+        run.RestartWith(TestArenas.All["pitch-flag"]);
+        run.Join();
+        using var winner = SimulatedClient.Join(run.Server, "Winner");
+        run.Until(() => QBGameControllerBase.IsInitialized && QBGameControllerBase.Game.Players.Count == 2);
+        Play();
+        var flag = QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.Flag).Single();
+        winner.Stand(flag.WorldPosition);
+        winner.Send(new ReportCaptureFlag(flag.Id));
+        run.Until(() => QBGameControllerBase.Game.IsRoundOver);
+        run.Frames(5);
+        winner.Dispose();
+        run.Until(() => QBGameControllerBase.Game.Players.Count == 1);
+        Assert.Null(Scenes.FindFirst<DebriefingWinnerGUI>());
+        run.Until(() => Scenes.FindFirst<DebriefingWinnerGUI>() is not null);
+        Assert.True(Scenes.FindFirst<WinningConditionDebriefing>()!.CaptureCamera.Picture.Enabled);
+        Assert.Empty(run.TakeErrors());
+    }
+
     [Fact]
     public void RoundResult_FlagTimeOfEarlierRound_DoesNotWin()
     {

@@ -42,6 +42,9 @@ public sealed class AvatarCapture : Component
     /// <summary>One mesh of each avatar. It belongs to the original, and is destroyed when the player leaves.</summary>
     readonly List<Mesh> shared = [];
 
+    /// <summary>The number of avatars on the last image.</summary>
+    int drawnCount;
+
     int groupCount;
     bool hasScores;
 
@@ -78,7 +81,7 @@ public sealed class AvatarCapture : Component
         Picture.Enabled = false;
         eye.OrNull()?.Target.OrNull()?.Return();
         stage.OrNull()?.Destroy();
-        (stage, eye) = (null, null);
+        (stage, eye, drawnCount) = (null, null, 0);
         avatars.Clear();
         places.Clear();
         shared.Clear();
@@ -102,12 +105,13 @@ public sealed class AvatarCapture : Component
 
     protected override void LateUpdate()
     {
-        // If a player has left, the last image remains. In a new one, only the accessories would be visible.
+        // If a player has left, the last image remains. In a new one, only the accessories would be visible. Until the poster appears, each
+        // avatar is only drawn once.
         if (eye.OrNull() is null || avatars.Count == 0 || shared.Exists(static mesh => mesh.IsDestroyed)
-            || !Fit() && Time.Frame % (1 + avatars.Count / Smooth) != 0)
+            || !Fit() && (Picture.Object.IsActive ? Time.Frame % (1 + avatars.Count / Smooth) != 0 : drawnCount == avatars.Count))
             return;
         Studio.Draw(eye!, stage!.Transform, Everything);
-        Picture.Enabled = true;
+        (Picture.Enabled, drawnCount) = (true, avatars.Count);
     }
 
     IEnumerator Capture(List<(List<QBPlayer> Players, bool Cheers)> groups, bool isFestive)

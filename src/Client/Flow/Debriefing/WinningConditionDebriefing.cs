@@ -41,6 +41,8 @@ public sealed class WinningConditionDebriefing : Component
     /// <summary>Has a <see cref="WinnerGlow"/> component.</summary>
     public required SceneObject GlowTemplate { get; set; }
 
+    static bool IsMenuOpen => QBGameControllerBase.PlayModeUI is { InLobbyState: true };
+
     /// <summary>After an interruption, the next round may already have begun.</summary>
     bool IsNews => game.IsRoundOver ? game.NetworkGameStateListener.TimeLeftMS > LeavesBefore
         : game.NetworkGameStateListener.StartTime == begunAt && Time.Now - endedAt < MaxWait;
@@ -63,17 +65,16 @@ public sealed class WinningConditionDebriefing : Component
 
     protected override void Update()
     {
-        bool isMenuOpen = QBGameControllerBase.PlayModeUI is { InLobbyState: true };
-        if (isDue && !isMenuOpen && Time.Now - endedAt >= result!.PosterDelay)
+        if (isDue)
         {
             isDue = false;
             if (IsNews)
-                StartRoutine(ShowDebriefing(result));
+                StartRoutine(ShowDebriefing(result!));
         }
         if (!Debriefing.Object.ActiveSelf)
             return;
         // Players can skip the poster by opening the menu.
-        if (isMenuOpen || !BackButtonManager.IsTaken && QBInputWrapper.GetBooleanControlDown(PavuroControls.LobbyMenu))
+        if (IsMenuOpen || !BackButtonManager.IsTaken && QBInputWrapper.GetBooleanControlDown(PavuroControls.LobbyMenu))
         {
             Clear();
             QBGameControllerBase.PlayModeUI?.InLobbyState = true;
@@ -88,6 +89,7 @@ public sealed class WinningConditionDebriefing : Component
     {
         // The previous round's winner is outdated.
         (result, isDue) = (null, false);
+        Clear();
         if (!SessionState.IsInPlay)
             return;
         if (QBClientSettings.ReviveEnabled)
@@ -96,7 +98,6 @@ public sealed class WinningConditionDebriefing : Component
             return;
         // Offers to dead players are outdated, too.
         FindAbove<IUIStack>()?.PopGroups(UIGroupFlags.SceneObjectUI);
-        Clear();
         (result, endedAt, begunAt, isDue) = (ended, Time.Now, game.NetworkGameStateListener.StartTime, true);
         bool hasWon = ended.Players.Contains(QBGameControllerBase.LocalPlayer);
         Styles.PlayFanfare(hasWon ? SoundStyle.RoundWon : SoundStyle.RoundLost);
@@ -106,9 +107,17 @@ public sealed class WinningConditionDebriefing : Component
 
     IEnumerator ShowDebriefing(RoundResult result)
     {
+        // Starts immediately, because the winner may leave before the poster appears.
+        StartRoutine(CaptureCamera.Capture(result));
+        while (IsMenuOpen || Time.Now - endedAt < result.PosterDelay)
+            yield return null;
+        if (!IsNews)
+        {
+            Clear();
+            yield break;
+        }
         Debriefing.Object.SetActive(true);
         Debriefing.Show(result);
-        StartRoutine(CaptureCamera.Capture(result));
         yield return pTween.To(FadeTime, 0, 1, alpha => Group.Alpha = alpha);
         ShowOwnAvatar(false);
         while (IsNews)
