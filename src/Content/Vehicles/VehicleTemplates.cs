@@ -207,7 +207,7 @@ static class VehicleTemplates
         var look = new JetPackVisualization { JetPackRoot = pack, Thrusters = flames, Moving = moving, Overheated = overheated };
         _ = new SceneObject("Look") { Components = { look }, Children = { pack, moving.Object, overheated.Object } };
         var place = new SceneObject("Seat").At(0, -0.1f);
-        var seat = new VehicleSeatBase { AvatarAttachPoint = place, UnequipVehicleUser = false, JoystickType = ControlType.Jetpack };
+        var seat = new VehicleSeatOnBack { AvatarAttachPoint = place, UnequipVehicleUser = false, JoystickType = ControlType.Jetpack };
         place.Add(seat);
         var jetPack = Vehicle(name, Kit.Box(1.2f, 1.2f, 0.6f, new(0, 0, -0.36f)), seat, Kit.Volume(2.6f, 2.4f, 2.6f), look, model);
         jetPack.Object.Add(parameters);

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Pavuro.Client.Accessories;
 using Pavuro.Client.Avatars;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Items;
@@ -205,6 +206,20 @@ public sealed class JetPackTest : IDisposable
         Avatar.InteractableLocal.TakeDamage(1000, null, PlayerKilledByType.Fire);
         run.Until(() => Avatar.CurrentState != AvatarRuntimeState.Playing);
         Assert.Equal(AvatarRuntimeState.Revive, Avatar.CurrentState);
+    }
+
+    /// <summary>Things on the back used to stick out of the jetpack.</summary>
+    [Fact]
+    public void AccessoryOnBack_JetpackWorn_IsHidden()
+    {
+        AccessoryLoader.Add("thing", new() { Shape = "Red 2x4" });
+        Avatar.Body!.Accessories.Wear([new(1, AccessorySlotType.Head, 0, 1, "thing"), new(2, AccessorySlotType.Back, 0, 1, "thing")]);
+        PutOn();
+        Assert.Equal((true, false), (IsShown(AccessorySlotType.Head), IsShown(AccessorySlotType.Back)));
+        Avatar.LeaveSeat();
+        Assert.True(IsShown(AccessorySlotType.Back));
+
+        static bool IsShown(AccessorySlotType slot) => Avatar.Body!.Accessories.Attached[slot].Object.GetBelow<MeshRenderer>()!.Enabled;
     }
 
     static VehicleMotorBase Motor => Avatar.Group!.SceneObject.Get<VehicleMotorBase>()!;

@@ -65,6 +65,17 @@ public sealed class BodyAccessories : Component
         }
     }
 
+    /// <summary>Whether something else is on the back, such as a jetpack. It replaces the accessory there.</summary>
+    public bool IsBackTaken
+    {
+        get;
+        set
+        {
+            field = value;
+            Show();
+        }
+    }
+
     /// <summary>The height of the hat above the head, in meters.</summary>
     public float HatHeight => attached.TryGetValue(AccessorySlotType.Head, out var hat)
         ? MathF.Max(0, hat.Top * worn[AccessorySlotType.Head].Scale + worn[AccessorySlotType.Head].Offset)
@@ -135,7 +146,7 @@ public sealed class BodyAccessories : Component
         accessory.Object.SetLayerBelow(Object.Layer);
         attached.Add(slot, accessory);
         Place(slot);
-        accessory.Show(IsVisible, IsShadow);
+        Show(slot, accessory);
         Repeat(accessory);
         accessory.OnMovement(movement);
         Changed?.Invoke();
@@ -158,7 +169,10 @@ public sealed class BodyAccessories : Component
 
     void Show()
     {
-        foreach (var accessory in attached.Values)
-            accessory.Show(IsVisible, IsShadow);
+        foreach (var (slot, accessory) in attached)
+            Show(slot, accessory);
     }
+
+    void Show(AccessorySlotType slot, Accessory accessory) =>
+        accessory.Show(IsVisible && !(IsBackTaken && slot == AccessorySlotType.Back), IsShadow);
 }

@@ -91,6 +91,22 @@ public sealed class VehicleSeatHideLegs : VehicleSeatBase
     }
 }
 
+/// <summary>The straps of a jetpack, which is worn instead of other things on the back.</summary>
+public sealed class VehicleSeatOnBack : VehicleSeatBase
+{
+    public override void Attach(QBAvatar avatar)
+    {
+        base.Attach(avatar);
+        avatar.Body?.Accessories.IsBackTaken = true;
+    }
+
+    public override void Detach(QBAvatar avatar)
+    {
+        avatar.Body?.Accessories.IsBackTaken = false;
+        base.Detach(avatar);
+    }
+}
+
 /// <summary>The driver's position in a ball. The driver runs, and looks in the direction of movement.</summary>
 public sealed class VehicleSeatHamsterWheel : VehicleSeatBase
 {
