@@ -32,7 +32,7 @@ public static class AccessoryKinds
             IsNew = true, IsShownToNewPlayers = true,
             Look = new()
             {
-                Shape = "Snow 20x2/5 y-2, 18x1/5 y0, 4x4x2 y-6 x4 z9, 2x3x6 y-5 x9, 2x4x4 y-6 x-9 z-3, 6x4x2 y-6 x-3 z-9",
+                Shape = "Snow 20x2/5 y-2, 18x2/5 y0, 4x4x2 y-6 x4 z9, 2x3x6 y-5 x9, 2x4x4 y-6 x-9 z-3, 6x4x2 y-6 x-3 z-9",
                 Parts = [new("Yolk", "Yellow 10x2/3 y1, 6x1/2 y3", 0, 1)],
                 Motions =
                 [
