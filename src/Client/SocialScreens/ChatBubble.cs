@@ -64,11 +64,11 @@ public sealed class ChatBubble : Component
         if (!IsSpeaking || SocialScreensModule.FindHead(speaker) is not { } head || Camera.Main is not { } camera)
             return false;
         float distance = SocialScreensModule.DistanceTo(speaker);
-        var avatar = QBGameControllerBase.WOCM.GetWorldObjectClient(speaker.WoId) as QBAvatar;
-        bool isHidden = avatar?.IsInMode(SpawnRoleModeType.Hidden) == true
+        var avatar = QBGameControllerBase.WOCM.GetWorldObjectClient(speaker.WoId) as QBGroup;
+        bool isHidden = (avatar as QBAvatar)?.IsInMode(SpawnRoleModeType.Hidden) == true
             || Vector3.Distance(camera.Transform.Position, head) < MinCameraDistance;
         // The player's name is between the head and the bubble, above the hat.
-        if (avatar?.Body is { } body)
+        if (avatar?.GetChild<QBBody>() is { } body)
             head.Y += body.Accessories.HatHeight * avatar.Scale.Y;
         float left = (float)(timeUntilFade + FadeTime - Time.Real) / FadeTime;
         Group.Alpha = isHidden ? 0 : Math.Clamp(MathF.Min(left,

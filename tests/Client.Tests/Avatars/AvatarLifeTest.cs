@@ -345,12 +345,12 @@ public sealed class AvatarLifeTest : IDisposable
         static bool IsThere() => Avatar.SceneObject.GetBelow<InvulnerabilityBubble>() is not null;
     }
 
-    [Fact]
-    public void Nameplate_PlayerJoinsWithHat_IsAboveIt()
+    [Theory]
+    [InlineData(QBGameMode.Play)]
+    [InlineData(QBGameMode.Edit)]
+    public void Nameplate_PlayerJoinsWithHat_IsAboveIt(QBGameMode mode)
     {
         var kind = AccessoryKinds.All.First(kind => kind.Slot == AccessorySlotType.Head);
-        // The accessory is already loaded.
-        AccessoryLoader.Add(kind.Path, kind.Look);
         using (var before = SimulatedClient.Join(run.Server, "Two"))
         {
             run.Server.Profiles.Find("Two")!.Change(profile => (profile.Level, profile.User.Gold) = (50, 10_000));
@@ -360,12 +360,18 @@ public sealed class AvatarLifeTest : IDisposable
             Assert.Equal(0, before.Ask(new SetAvatarAccessorySlot(body, kind.Number, 0, 1)).ReturnCode);
             run.Until(() => AvatarOf(before) is not null);
         }
-        using SimulatedClient other = SimulatedClient.Join(run.Server, "Two"), bare = SimulatedClient.Join(run.Server, "Three");
-        run.Until(() => AvatarOf(other)?.Body?.Accessories.HatHeight > 0 && AvatarOf(bare) is not null);
+        run.Leave();
+        run.Join(mode: mode);
+        // The accessory is already loaded.
+        AccessoryLoader.Add(kind.Path, kind.Look);
+        using SimulatedClient other = SimulatedClient.Join(run.Server, "Two", mode), bare = SimulatedClient.Join(run.Server, "Three", mode);
+        run.Until(() => HatHeight() > 0 && AvatarOf(bare) is not null);
         run.Frames(5);
-        Assert.Equal(AvatarOf(other)!.Body!.Accessories.HatHeight, PlateOf(other) - PlateOf(bare), 0.001f);
+        Assert.Equal(HatHeight()!.Value, PlateOf(other) - PlateOf(bare), 0.001f);
 
-        static QBAvatar? AvatarOf(SimulatedClient client) => QBGameControllerBase.WOCM.GetWorldObjectClient(client.AvatarId) as QBAvatar;
+        float? HatHeight() => AvatarOf(other)?.GetChild<QBBody>()?.Accessories.HatHeight;
+
+        static QBGroup? AvatarOf(SimulatedClient client) => QBGameControllerBase.WOCM.GetWorldObjectClient(client.AvatarId) as QBGroup;
 
         static float PlateOf(SimulatedClient client) =>
             AvatarOf(client)!.SceneObject.Get<AvatarUIHandlerRemote>()!.Plate.Transform.LocalPosition.Y;

@@ -26,6 +26,8 @@ public sealed class QBBuildModeAvatarRemote(WorldObjectTable data, WorldObjectMa
                 SceneObject.Get<AvatarEnabledChangeHandler>(), LimbRotationRuntimeData);
             body.StartAnimation("Idle");
             body.SceneObject.SetActive(true);
+            body.Accessories.Changed += RaisePlate;
+            RaisePlate();
         }
         InitLaser(isLocal: false);
         SceneObject.SetActive(false);
@@ -62,4 +64,6 @@ public sealed class QBBuildModeAvatarRemote(WorldObjectTable data, WorldObjectMa
     }
 
     protected override Vector3 GetLookDirection() => Transform.Forward;
+
+    void RaisePlate() => SceneObject.Get<AvatarUIHandlerRemote>()?.Plate.HatHeight = Body!.Accessories.HatHeight;
 }
