@@ -87,7 +87,10 @@ public sealed class PlayerLists : Component
         if (isStale)
             Show();
         var all = TopGrid.Parent!.Rect;
-        float aside = lists.Count > 1 && Selector == null && popup.OrNull()?.Get<PlayerSocialPopup>() is not null ? -Aside : 0;
+        // On narrow screens, the popup covers a part of the lists instead of pushing them off the screen.
+        float aside = lists.Count > 1 && Selector == null && popup.OrNull()?.Get<PlayerSocialPopup>() is not null
+            ? -Math.Clamp((Rect.Width - all.Width) / 2, 0, Aside)
+            : 0;
         if (all.AnchoredPosition.X is var x && x != aside)
             all.AnchoredPosition = all.AnchoredPosition with
                 { X = Numbers.MoveTowards(x, aside, Aside * Time.Delta / WindowMotion.Seconds) };

@@ -89,6 +89,29 @@ public sealed class PlayerListsTest : IDisposable
         float Place() => popup.AddFriendButton.Rect.ScreenPosition.Y;
     }
 
+    /// <summary>The lists move to the left for the popup. On narrow screens of builders, half of the names disappeared.</summary>
+    [Theory]
+    [InlineData(1024, 768)]
+    [InlineData(1280, 800)]
+    [InlineData(1280, 720)]
+    public void PlayerLists_PopupOpens_StayOnScreen(int width, int height)
+    {
+        (Screen.Width, Screen.Height) = (width, height);
+        run.Join("Me", QBGameMode.Edit);
+        run.Until(static () => Scenes.FindFirst<PlayerListButton>() != null);
+        Scenes.FindFirst<PlayerListButton>()!.CreatePlayerList();
+        Add(10, "Ann", QBTeam.Blue);
+        run.Frames(20);
+        var lists = Scenes.FindFirst<PlayerLists>()!;
+        float before = Left();
+        lists.ShowPlayer(Game.QBPlayerContainer[10]);
+        run.Frames(50);
+        Assert.InRange(Left(), -1, before - 10);
+        Assert.Empty(run.TakeErrors());
+
+        float Left() => lists.TopGrid.Rect.ToScreen(lists.TopGrid.Rect.Min).X;
+    }
+
     [Fact]
     public void PlayerLists_KeyHeld_AreShown()
     {
