@@ -81,7 +81,8 @@ static class LobbyScreens
             Children =
             {
                 touch ? World(new PointerDownController(), new LobbyStateButton())
-                    : World(new Button { OnClick = clicked => clicked.Object.Parent!.GetBelow<PlayButton>()?.Play() }), menu,
+                    : World(new Button { IsForPointerOnly = true,
+                        OnClick = clicked => clicked.Object.Parent!.GetBelow<PlayButton>()?.Play() }), menu,
                 new Label("Version") { Anchor = Anchor.BottomRight, Position = new(-Look.Large, Look.Normal), Text = "",
                     Look = TextLook.Caption, Color = Look.Text, Plain = true, Align = Align.Right,
                     Components = { new VersionTextSetter(), new DropShadow { Distance = new(0, -2) } } },

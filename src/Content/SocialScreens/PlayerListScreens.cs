@@ -62,7 +62,8 @@ static class PlayerListScreens
         lists.Children[0].Children.Add(close);
         lists.ClosedBy(close);
         var beside = new Picture("Beside") { Anchor = Anchor.Fill, Color = Color.Clear, KeepAspect = false, ReceivesPointer = true,
-            Components = { new Button { OnClick = static clicked => clicked.FindAbove<PopElement>()?.Pop() } } };
+            Components = { new Button { IsForPointerOnly = true,
+                OnClick = static clicked => clicked.FindAbove<PopElement>()?.Pop() } } };
         lists.Children.Add(beside);
         beside.SiblingIndex = 0;
         return lists;

@@ -112,6 +112,23 @@ public sealed class PlayerListsTest : IDisposable
         float Left() => lists.TopGrid.Rect.ToScreen(lists.TopGrid.Rect.Min).X;
     }
 
+    /// <summary>The first key selected the invisible area around the lists, so that Return closed them.</summary>
+    [Fact]
+    public void PlayerLists_TabPressed_SelectsPlayer()
+    {
+        run.Join("Me");
+        run.Until(static () => Scenes.FindFirst<PlayerListButton>() != null);
+        Scenes.FindFirst<PlayerListButton>()!.CreatePlayerList();
+        Add(10, "Ann", QBTeam.Blue);
+        run.Frames(20);
+        Input.FeedKey(Key.Tab, true);
+        run.Frames(1);
+        Input.FeedKey(Key.Tab, false);
+        run.Frames(1);
+        Assert.NotNull(Interface.Selected.OrNull()?.FindAbove<PlayerElement>());
+        Assert.Empty(run.TakeErrors());
+    }
+
     [Fact]
     public void PlayerLists_KeyHeld_AreShown()
     {

@@ -19,6 +19,9 @@ public abstract class Control : Component, IPointerEnter, IPointerExit, IPointer
     /// <summary>The opacity of the control and everything below it while it's disabled.</summary>
     public float DisabledAlpha { get; set; } = 0.5f;
 
+    /// <summary>For invisible areas around a window, where players couldn't see that the keyboard has selected them.</summary>
+    public bool IsForPointerOnly { get; set; }
+
     /// <summary>Whether the control itself is enabled. A <see cref="CanvasGroup"/> above can disable it, too.</summary>
     public bool Interactable
     {

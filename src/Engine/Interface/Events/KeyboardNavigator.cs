@@ -270,7 +270,7 @@ static class KeyboardNavigator
 
     static bool IsReachable(Control control)
     {
-        if (control is ScrollBar || !control.IsActiveAndEnabled || !control.IsInteractable)
+        if (control is ScrollBar || control.IsForPointerOnly || !control.IsActiveAndEnabled || !control.IsInteractable)
             return false;
         if (IsUnder(control.Object, MiddleOf(control.Rect)))
             return true;
