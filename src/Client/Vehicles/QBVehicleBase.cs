@@ -110,6 +110,16 @@ public abstract partial class QBVehicleBase : QBBlueprintBase, IVehicle, IShowsB
         passenger.OnLeaveVehicle(impulse);
     }
 
+    /// <summary>Lifts the vehicle if the terrain was restored around it. Otherwise, its driver would be crushed when getting out.</summary>
+    internal void LeaveGround()
+    {
+        if (SceneObject.Get<VehicleMotorBase>() is not { Controller: var body } motor || body.HasRoomAt(WorldPosition + body.Center))
+            return;
+        WorldPosition = body.FindRoomAbove(WorldPosition);
+        motor.Reset();
+        (QBGameControllerBase.Game.TransformNetworkManager.GetNetworkObject(Id) as QBNetworkReporter)?.Jump();
+    }
+
     /// <summary>Removes an avatar from its seat.</summary>
     internal void Detach(QBAvatar vehicleUser)
     {

@@ -20,7 +20,15 @@ public sealed class VehiclesModule : GameModule
         messages.OnAnswer<DetachWorldObjectFromVehicle>(answer => Game.PlayerVehicles.HandleDetachWorldObjectFromVehicle(answer.IsDone));
     }
 
-    public override void OnJoined(JoinAnswer answer) => Game.Set(new PlayerVehicles(Game.WorldObjectClientManager, Game.PlayerController));
+    public override void OnJoined(JoinAnswer answer)
+    {
+        Game.Set(new PlayerVehicles(Game.WorldObjectClientManager, Game.PlayerController));
+        Game.World.TerrainRestored += static () =>
+        {
+            foreach (int id in Game.PlayerVehicles.LocalControlledWorldObjects)
+                (Game.WorldObjectClientManager.GetWorldObjectClient(id) as QBVehicleBase)?.LeaveGround();
+        };
+    }
 
     /// <summary>A player gets a copy of the spawner's vehicle and is seated in it immediately.</summary>
     static void OnVehicleSpawnedWithDriver(VehicleSpawnedWithDriver spawned)

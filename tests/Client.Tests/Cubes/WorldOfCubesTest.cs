@@ -6,6 +6,7 @@ using Pavuro.Client.Roles;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Client.UI;
+using Pavuro.Client.Vehicles;
 using Pavuro.Client.World;
 using Pavuro.Cubes;
 using Pavuro.Engine;
@@ -129,8 +130,8 @@ public sealed class WorldOfCubesTest : IDisposable
         Assert.False(FineTerrain.ContainsCube(added));
     }
 
-    [Fact]
-    public void Playtester_OtherBuilderRestoresGround_IsLiftedOutOfIt()
+    [Theory, InlineData(false), InlineData(true)]
+    public void Playtester_OtherBuilderRestoresGround_IsLiftedOutOfIt(bool isDriving)
     {
         run.Join("One", QBGameMode.Edit);
         using var other = SimulatedClient.Join(run.Server, "Two", QBGameMode.Edit);
@@ -143,11 +144,17 @@ public sealed class WorldOfCubesTest : IDisposable
         var avatar = QBGameControllerBase.LocalPlayer.PlayAvatar!;
         run.Until(() => avatar.CurrentState == AvatarRuntimeState.Playing);
         avatar.SetTransform(new(-12, 2.1f, 0), Quaternion.Identity);
+        var ball = QBGameControllerBase.WOCM.GetSingletonWorldObject<QBHamsterWheel>()!;
+        if (isDriving)
+        {
+            QBGameControllerBase.Game.PlayerVehicles.AttachWorldObjectToSeat(ball.Id, avatar.Id, ball.Seats.DriverSeat!);
+            run.Until(() => avatar.IsSeated);
+        }
         Explode(new(-12, 2, 0));
-        run.Until(() => avatar.WorldPosition.Y < 0 && avatar.IsOnFoot);
+        run.Until(() => avatar.WorldPosition.Y < 0 && (isDriving || avatar.IsOnFoot));
         other.Send(new ResetTerrain());
         run.Until(() => !Terrain.RequiresResetToEdit);
-        Assert.Equal(2, avatar.WorldPosition.Y, 0.2f);
+        Assert.InRange(avatar.WorldPosition.Y, 1.8f, isDriving ? 4 : 2.2f);
         Assert.Empty(run.TakeErrors());
     }
 
@@ -334,6 +341,7 @@ public sealed class WorldOfCubesTest : IDisposable
         world.CreateModel(WorldObjectType.CubeModelPrototypeTerrain, world.Root.Id, Vector3.Zero, world.CreatePrototype(ground, 4));
         world.CreateModel(WorldObjectType.CubeModelTerrainFineGrained, world.Root.Id, new(-1.5f), world.CreatePrototype([], 1f));
         world.Create(WorldObjectType.SpawnPointBlue, world.Root.Id, new(0, 4, 0));
+        world.Create(WorldObjectType.HamsterWheel, world.Root.Id, new(-12, 3, 0));
         var small = world.CreatePrototype(new Dictionary<IntVector, CubeCell> { [default] = new(1) }, 1);
         first = world.CreateModel(WorldObjectType.CubeModel, world.Root.Id, new(5, 10, 5), small).Id;
         second = world.CreateModel(WorldObjectType.CubeModel, world.Root.Id, new(9, 10, 5), small).Id;

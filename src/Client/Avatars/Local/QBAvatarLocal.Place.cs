@@ -51,30 +51,20 @@ public sealed partial class QBAvatarLocal
         (QBGameControllerBase.Game.TransformNetworkManager.GetNetworkObject(Id) as QBNetworkReporter)?.Jump();
     }
 
-    /// <summary>Returns the next position above the given one where nothing is in the way, or the same one if there is none.</summary>
-    public Vector3 FindRoomAbove(Vector3 position)
-    {
-        var body = RigidBody.Controller;
-        int up = 0;
-        while (up < Lives.MaxLift && body.OverlapCheckCollision(position + body.Center + Vector3.UnitY * up))
-            up++;
-        return up < Lives.MaxLift ? position + Vector3.UnitY * up : position;
-    }
-
     /// <summary>Moves the avatar to a start or to the exit of a teleporter, or above it if something was built there since.</summary>
     public void Arrive(Vector3 position, Quaternion rotation)
     {
         // Giants must not arrive on the roof because of their size.
         RigidBody.GetSizeState.Shrink();
         // Otherwise, every player would be crushed there, again and again.
-        SetTransform(CanStartAt(position) ? position : FindRoomAbove(position), rotation);
+        SetTransform(CanStartAt(position) ? position : RigidBody.Controller.FindRoomAbove(position), rotation);
     }
 
     /// <summary>Lifts the avatar if the terrain was restored around it. Otherwise, it would be crushed.</summary>
     public void LeaveGround()
     {
         if (IsInMode(SpawnRoleModeType.Playing) && !IsSeated && !CanStartAt(WorldPosition))
-            SetTransform(FindRoomAbove(WorldPosition), WorldRotation);
+            SetTransform(RigidBody.Controller.FindRoomAbove(WorldPosition), WorldRotation);
     }
 
     /// <summary>Whether there is room at a position, or players can walk away from it, for example from under a lamp.</summary>

@@ -157,7 +157,7 @@ public sealed class ESWalkMode : ESStateBase
             return;
         // The eyes of builders are a meter above the middle of the body.
         var atEyes = place + Vector3.UnitY;
-        avatar.SetTransform(body.HasRoomAt(atEyes + body.Center) ? atEyes : avatar.FindRoomAbove(place), avatar.WorldRotation);
+        avatar.SetTransform(body.HasRoomAt(atEyes + body.Center) ? atEyes : body.FindRoomAbove(place), avatar.WorldRotation);
     }
 }
 

@@ -91,6 +91,16 @@ public abstract class QbCharacterController : Component
         return isBuried;
     }
 
+    /// <summary>Returns the next position above the given one where nothing is in the way, or the same one if there is none.</summary>
+    /// <param name="position">Of the scene object.</param>
+    public Vector3 FindRoomAbove(Vector3 position)
+    {
+        int up = 0;
+        while (up < Lives.MaxLift && OverlapCheckCollision(position + Center + Vector3.UnitY * up))
+            up++;
+        return up < Lives.MaxLift ? position + Vector3.UnitY * up : position;
+    }
+
     public bool CheckOverLap() => OverlapCheckCollision(Transform.Position + Center);
 
     /// <param name="position">Center of the ellipsoid.</param>
