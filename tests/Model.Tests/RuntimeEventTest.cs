@@ -37,6 +37,15 @@ public class RuntimeEventTest
             Assert.Throws<EndOfStreamException>(() => RuntimeEvent.Create(events[0].Data[..length]));
     }
 
+    /// <summary>Players who joined after the explosion saw another crater.</summary>
+    [Fact]
+    public void ExplosionEvent_PositionHasRoundingErrors_IsInSameCell()
+    {
+        var (client, server) = (new Vector3(-4, 21, -6.500001f), new Vector3(-4.000001f, 20.999998f, -6.5f));
+        Assert.Equal(new ExplosionEvent(RuntimeEventType.Bazooka, client).Position,
+            new ExplosionEvent(RuntimeEventType.Bazooka, server).Position);
+    }
+
     [Fact]
     public void RuntimeEvent_EachType_CreatesMatchingEvent()
     {

@@ -5,6 +5,9 @@ namespace Pavuro.Model;
 /// <summary>An explosion or impact that destroys terrain cubes.</summary>
 public sealed class ExplosionEvent : RuntimeEvent
 {
+    /// <summary>Steps per meter to which positions are rounded first. The grid of builders is coarser.</summary>
+    const float Precision = 64;
+
     static readonly Dictionary<RuntimeEventType, ExplosionValues> explosionValues = new()
     {
         [RuntimeEventType.Bazooka] = new(3, 100, DamageFallOffType.Linear),
@@ -29,7 +32,12 @@ public sealed class ExplosionEvent : RuntimeEvent
         Position = CubeMathFunctions.WorldPosToFineGrainedLocalPos(worldPosition, normal);
     }
 
-    public ExplosionEvent(RuntimeEventType type, Vector3 worldPosition) : this(type, worldPosition, Vector3.Zero) { }
+    /// <summary>
+    /// An explosion that the server and all clients compute themselves. In rotated groups, their positions differ by rounding errors, but
+    /// all of them must find the same cell.
+    /// </summary>
+    public ExplosionEvent(RuntimeEventType type, Vector3 worldPosition)
+        : this(type, Vector3.Round(worldPosition * Precision) / Precision, Vector3.Zero) { }
 
     /// <summary>Reads the event after its type.</summary>
     public ExplosionEvent(RuntimeEventType type, BytePacker stream)
