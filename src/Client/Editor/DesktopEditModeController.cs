@@ -163,6 +163,7 @@ public sealed class DesktopEditModeController
             null => 0,
             // The others receive these changes only when the dialog closes.
             _ when UIStack.Peak().OrNull()?.Get<SettingsBase>()?.Target is { } target => target.Id,
+            _ when Get<SettingsFactory>()?.EditedRole is { } role => role.Id,
             { CurEvent: EditorEvent.EditCubes, CubeModelingStateMachine.TargetCubeModel: { } model } => model.Id,
             { Selection: { ParentGroupIsRoot: false, ParentGroupID: var group } } => group,
             _ => 0,

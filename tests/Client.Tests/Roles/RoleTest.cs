@@ -111,6 +111,29 @@ public sealed class RoleTest : IDisposable
         }
     }
 
+    /// <summary>The editor closed without any notice, and the class was gone.</summary>
+    [Fact]
+    public void RoleEditor_OtherBuilderDeletesRole_KeepsItUntilPlaytest()
+    {
+        run.Join("One", QBGameMode.Edit);
+        run.Frames(5);
+        using var other = SimulatedClient.Join(run.Server, "Two", QBGameMode.Edit);
+        Scenes.FindFirst<SettingsFactory>()!.CreateSettingsDialog(tank);
+        var editor = Scenes.FindFirst<SpawnRoleEditorMenu>()!;
+        editor.OnSkillsEditPressed();
+        run.Frames(2);
+        run.Settle();
+        Assert.NotEqual(0, Delete());
+        editor.OnEnterPlayMode();
+        run.Until(() => Player.PlayAvatar is not null && QBGameControllerBase.PlayModeUI is { InLobbyState: false });
+        run.Frames(2);
+        run.Settle();
+        Assert.Equal(0, Delete());
+        Assert.Empty(run.TakeErrors());
+
+        short Delete() => other.Ask(new UnregisterWorldObject(tank)).ReturnCode;
+    }
+
     /// <summary>The menu with the available skills is already open, and doesn't know the changes.</summary>
     [Fact]
     public void SkillsEditor_OtherBuilderAddsSkillsDuringChoice_KeepsThemAndPowerLimit()

@@ -34,6 +34,9 @@ public sealed class SettingsFactory : Component
     /// <summary>Classes have their own screens.</summary>
     public required SpawnRoleEditorMenu RoleEditorTemplate { get; set; }
 
+    /// <summary>The class whose screens are open. Null if there is none.</summary>
+    internal QBWorldObjectClient? EditedRole { get; private set; }
+
     /// <summary>Opens the dialog with the settings of the object's kind.</summary>
     public void CreateSettingsDialog(int woID)
     {
@@ -41,9 +44,10 @@ public sealed class SettingsFactory : Component
         if (wo is QBAvatarSpawnRoleCreator role)
         {
             var editor = RoleEditorTemplate.Object.Copy().Get<SpawnRoleEditorMenu>()!;
-            FindAbove<IUIStack>()!.Push(editor.Object, UIPushOption.HideAll | UIPushOption.InvisibleBlocker, null,
+            FindAbove<IUIStack>()!.Push(editor.Object, UIPushOption.HideAll | UIPushOption.InvisibleBlocker, () => EditedRole = null,
                 UIGroupFlags.InventoryUI);
             editor.Initialize(role.Id);
+            EditedRole = role;
             return;
         }
         if (wo.WorldObjectType == WorldObjectType.PickupCubeGun)
