@@ -69,6 +69,11 @@ public class AvatarTest
             ann.Ask(new SetActiveAvatar(bodies[2].Id));
             int nose = ModelOf(ann, bodies[2], "Head"), toe = ModelOf(ann, bodies[2], "RLowLeg");
             Paint(ann, nose, new(0, 10, 5), 44);
+            // Hair can be outside the space of the head. It could be deleted, but not painted.
+            var space = ObjectKinds.Of(BlueprintType.Body).Parts[0].Cubes!;
+            var hair = ann.World.Prototypes[nose].Cubes.Keys.First(cell => !space.Holds(cell));
+            ann.Send(new UpdatePrototype(nose, Bytes([new(CubeAction.Deleted, hair)])));
+            Paint(ann, nose, hair, 44);
             // Rejected: cubes outside the space of the head, removing a whole part, and changing a body that doesn't show one of her
             // avatars.
             int other = ModelOf(ann, BodyOf(ann, ann.AvatarId), "Head");
@@ -79,6 +84,7 @@ public class AvatarTest
             Assert.NotEqual(0, ann.Ask(new SetActiveAvatar(BodyOf(ann, ann.AvatarId).GroupId)).ReturnCode);
             Assert.Null(ann.Create(BuiltInItem.Group, ann.World.RootIdWo));
             Assert.NotEqual(44, InEditor(server, room => room.World.Prototypes[other][new(0, 10, 5)][Face.Top]));
+            Assert.Equal(44, InEditor(server, room => room.World.Prototypes[nose][hair][Face.Top]));
             // The editor in another window, opened from another world, shows the same room.
             using var again = SimulatedClient.Join(server.Server, "Ann", QBGameMode.CharacterEditor,
                 server.Server.Worlds.Create(new() { Name = "next" }, new()).Value.Id.ToString());

@@ -60,10 +60,12 @@ sealed class AvatarEditorModule(Room room) : RoomModule(room)
         {
             var body = Find(id);
             if (Array.Find(body.Kind.Parts, part => World.PrototypeOf(World.PartOf(body, part.Name)) == prototype)
-                is not { Cubes: { } space })
+                is not { Cubes: { } space } part)
                 continue;
             var cells = deltas.GroupBy(delta => delta.Position).Select(cell => cell.Last()).ToArray();
-            if (!Array.TrueForAll(cells, cell => !cell.HasCube || space.Holds(cell.Position))
+            // Some bodies have hair beyond the space. Players can paint it, and undo its deletion.
+            var original = new Lazy<Prototype>(() => BodyModels.Read(Avatars.OriginalOf(avatar))(part));
+            if (!Array.TrueForAll(cells, cell => !cell.HasCube || space.Holds(cell.Position) || !original.Value[cell.Position].IsEmpty)
                 || prototype.CubeCount + cells.Sum(cell => (cell.HasCube ? 1 : 0) - (prototype[cell.Position].IsEmpty ? 0 : 1))
                     < space.Fewest)
                 throw new RejectedException("The body can't have this shape");
