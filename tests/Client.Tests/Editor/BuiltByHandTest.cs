@@ -257,13 +257,17 @@ public sealed class BuiltByHandTest : IDisposable
         Assert.InRange(small.WorldPosition.Z - place.Z, -3, -2.25f);
     }
 
-    /// <summary>Groups of an even number of cubes were half a cube off the grid, and small models were inside the wall.</summary>
+    /// <summary>
+    /// Groups of an even number of cubes were half a cube off the grid, and small models were inside the wall. Objects whose size doesn't
+    /// fit the grid, such as pressure plates, must not float in front of it.
+    /// </summary>
     [Theory]
-    [InlineData(true, 6)]
-    [InlineData(false, 5.5f)]
-    public void Copy_PlacedAtWallOnGrid_StaysOutside(bool isGroup, float back)
+    [InlineData(true, 1, 6)]
+    [InlineData(false, 0.5f, 5.5f)]
+    [InlineData(false, 1.25f, 6.25f)]
+    public void Copy_PlacedAtWallOnGrid_StaysThere(bool isGroup, float scale, float back)
     {
-        var other = AddModel(Vector3.UnitZ, isGroup ? 1 : 0.5f);
+        var other = AddModel(Vector3.UnitZ, scale);
         Editor.SelectWO(other.Id, addToSelection: false, showVisuals: false);
         Editor.Event = EditorEvent.ObjectSelected;
         if (isGroup)

@@ -21,8 +21,8 @@ public sealed class ESInsert : ESStateBase
     /// <summary>How fast the object follows the pointer, as a fraction of the distance per second.</summary>
     const float MoveSpeed = 20;
 
-    /// <summary>How far an object may be inside a surface, in meters.</summary>
-    const float MaxDepth = 0.05f;
+    /// <summary>In meters. Smaller differences between two distances don't count.</summary>
+    const float Tolerance = 0.05f;
 
     const float PreviewAlpha = 0.6f;
 
@@ -143,11 +143,12 @@ public sealed class ESInsert : ESStateBase
         cursor!.Object.SetActive(true);
         cursor.Transform.SetPose(point, Rotations.Look(normal));
         Laser.UpdatePosition(point);
-        var place = GetPlaceOn(wo, point, normal);
+        var (place, behind) = (GetPlaceOn(wo, point, normal), GetPlaceOn(wo, point, -normal));
         var onGrid = Snap(wo, place);
         var next = onGrid + ESTranslate.GridSize * normal;
-        // The nearest grid point can be behind the surface. Then the next one is used, unless the surface is sloped.
-        return Vector3.Dot(place - onGrid, normal) > MaxDepth && Vector3.Distance(Snap(wo, next), next) < MaxDepth ? next : place;
+        // At the nearest grid point, most of the object can be behind the surface. Then the next one is used, unless the surface is sloped.
+        return Vector3.Distance(onGrid, behind) < Vector3.Distance(onGrid, place) - Tolerance
+            && Vector3.Distance(Snap(wo, next), next) < Tolerance ? next : place;
     }
 
     /// <summary>The position where the object touches a surface from the outside.</summary>
