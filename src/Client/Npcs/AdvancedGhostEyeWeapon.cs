@@ -41,7 +41,9 @@ public sealed class AdvancedGhostEyeWeapon : AdvancedGhostTriggerBase
         recentlyHit.Update();
         foreach (int id in AttackTargets)
         {
+            // The eye also touches the vehicle or jetpack of a seated avatar, and pushes both together.
             if (recentlyHit.Contains(id) || QBGameControllerBase.WOCM.GetWorldObjectClient(id) is not { } wo
+                || wo is QBAvatar { IsSeated: true }
                 || wo.SceneObject.Get<QBRigidBody>() is not { } body
                 || wo.SceneObject.Get<QBInteractableBase>()?.HasModifier(AvatarModifierPackageType.SpawnProtection) == true)
                 continue;

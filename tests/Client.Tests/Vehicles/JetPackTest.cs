@@ -4,6 +4,7 @@ using Pavuro.Client.Avatars;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Items;
 using Pavuro.Client.Logic;
+using Pavuro.Client.Npcs;
 using Pavuro.Client.Roles;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
@@ -71,6 +72,21 @@ public sealed class JetPackTest : IDisposable
             run.Frames(30);
             Assert.InRange(Avatar.WorldPosition.X - start, 3, 6);
         }
+    }
+
+    /// <summary>The eye also touches the jetpack, and used to throw its wearer twice as fast as others.</summary>
+    [Fact]
+    public void OculusEye_TouchesWearer_PushesThemOnce()
+    {
+        PutOn();
+        run.Until(() => Avatar.RigidBody.Enabled && Avatar.RigidBody.Grounded, seconds: 10);
+        Avatar.InteractableLocal.RemoveModifier(AvatarModifierPackageType.SpawnProtection, -1);
+        var eye = TemplatePool.Instance.FindTemplate(typeof(QBAdvancedGhost))!.Find("Visualization")!.Copy();
+        eye.Transform.Position = Avatar.WorldPosition + new Vector3(0, 1, 0.6f);
+        run.Until(() => Avatar.VelocityAbsolute.Length() > 20);
+        run.Frames(5);
+        Assert.InRange(Avatar.VelocityAbsolute.Length(), 20, 45);
+        eye.Destroy();
     }
 
     /// <summary>Players with a jetpack used to pass through fires unharmed.</summary>
