@@ -58,8 +58,8 @@ public sealed class QBTeleporter : QBLogicObject
     public override bool ValidateObjectLinkTarget(QBWorldObjectClient wo) => wo is QBTeleporter;
 
     /// <summary>The height snaps to the grid independently of the size.</summary>
-    public override Vector3 GetClosestGridPoint(float gridSize, Vector3 position) =>
-        base.GetClosestGridPoint(gridSize, position) with { Y = MathF.Round(position.Y / gridSize) * gridSize };
+    internal override Vector3 GetClosestGridPoint(float gridSize, Vector3 position, Quaternion rotation) =>
+        base.GetClosestGridPoint(gridSize, position, rotation) with { Y = MathF.Round(position.Y / gridSize) * gridSize };
 
     /// <summary>Deletes both teleporters, because one alone is useless.</summary>
     public override bool Delete(QBWorldObjectClientManager registry, ref string errorText) =>

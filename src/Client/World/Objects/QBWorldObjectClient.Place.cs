@@ -129,7 +129,7 @@ public abstract partial class QBWorldObjectClient
     /// </summary>
     protected virtual Vector3 GridSize => Scale;
 
-    public virtual Vector3 GetClosestGridPoint(float gridSize, Vector3 position) =>
+    public Vector3 GetClosestGridPoint(float gridSize, Vector3 position) =>
         GetClosestGridPoint(gridSize, position, WorldRotation);
 
     /// <param name="rotation">The rotation of the grid.</param>
