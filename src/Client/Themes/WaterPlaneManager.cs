@@ -84,8 +84,9 @@ public sealed class WaterPlaneManager : Component
     }
 
     /// <summary>The fraction of an avatar that is under water, from 0 to 1. The position is that of its feet.</summary>
-    public float ComputeAvatarWaterProximity(Vector3 position) =>
-        IsActive ? Math.Clamp((WaterLevel - position.Y) / AvatarHeight, 0, 1) : 0;
+    /// <param name="size">The size of the avatar; 1 is normal.</param>
+    public float ComputeAvatarWaterProximity(Vector3 position, float size = 1) =>
+        IsActive ? Math.Clamp((WaterLevel - position.Y) / (AvatarHeight * size), 0, 1) : 0;
 
     public float GetHeightAboveWaterLevel(float height) => height - WaterLevel;
 

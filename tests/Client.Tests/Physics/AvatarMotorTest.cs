@@ -341,6 +341,24 @@ public sealed class AvatarMotorTest : IDisposable
         water.Object.Destroy();
     }
 
+    /// <summary>Giants drowned with their heads in the air, and shrunken players could breathe on the ground of the same water.</summary>
+    [Theory]
+    [InlineData(2, 2.2f, 2.8f)]
+    [InlineData(0.25f, 0.3f, 0.35f)]
+    public void Avatar_GiantOrShrunkenInShallowWater_RunsOutOfOxygenOnceHeadIsUnderWater(float size, float shallow, float deep)
+    {
+        place.AddFloor(half: 12);
+        var water = SceneObject.Create("Water").Add(new WaterPlaneManager());
+        (water.WaterLevel, water.IsActive) = (shallow, true);
+        using var walker = new Walker(new(0, 0.01f, 0), new() { Water = water, RoleSize = () => size });
+        walker.Walk(default, 3);
+        Assert.Equal(20, walker.Motor.Oxygen);
+        water.WaterLevel = deep;
+        walker.Walk(default, 3);
+        Assert.Equal(17, walker.Motor.Oxygen, 0.1f);
+        water.Object.Destroy();
+    }
+
     [Fact]
     public void Landing_FromDifferentHeights_DamagesGroundThenAvatar()
     {

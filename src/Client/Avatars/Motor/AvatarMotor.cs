@@ -164,7 +164,7 @@ public sealed class AvatarMotor : QBRigidBody
     /// <summary>
     /// Applies the effects of water. While a jetpack moves the body instead of this motor, it calls this in every fixed step.
     /// </summary>
-    public void UpdateWater() => waterState.Update(Controller.Transform.Position, interactableLocal);
+    public void UpdateWater() => waterState.Update(Controller.Transform.Position, GetSizeState.BodySize, interactableLocal);
 
     /// <summary>Moves the visible avatar to its body. Call this every frame.</summary>
     public void UpdateFunction() => smoothCharacterController.SmoothMove();

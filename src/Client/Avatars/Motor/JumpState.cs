@@ -122,8 +122,7 @@ public sealed class JumpState
             velocity += jumpDir * (QBPhysics.Gravity * interactable.HandleModifierEffect(AvatarModifierEffect.Density,
                 density) * Time.Delta);
 
-        bool canWaterJump = inputJump && sinceStart >= JumpTimeOutWater
-            && waterProximity >= MathF.Min(1, interactable.HandleModifierEffect(AvatarModifierEffect.Scale, 1) * 0.5f);
+        bool canWaterJump = inputJump && sinceStart >= JumpTimeOutWater && waterProximity >= 0.5f;
         bool wallJumpPossible = interactable.HandleModifierEffect(AvatarModifierEffect.WallJump, 0) > 0;
         bool isDoingAirJump = inputJump && !canWaterJump && !wallJumpPossible && !ground.Grounded
             && CanAirJump() && !holdingJumpButton && sinceStart >= JumpTimeOutAir;

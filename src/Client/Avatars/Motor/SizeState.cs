@@ -21,9 +21,6 @@ public sealed class SizeState(QBInteractableBase interactable, QbCharacterContro
 
     float currentSize = 1;
 
-    /// <summary>The size of the body. It stays smaller than <see cref="currentSize"/> until there is room for a giant.</summary>
-    float bodySize = 1;
-
     /// <summary>Raised when a modifier has enlarged the body, whose hands can then only slap.</summary>
     public event EventHandler? EquipSlapGunEvent;
 
@@ -36,6 +33,9 @@ public sealed class SizeState(QBInteractableBase interactable, QbCharacterContro
         ? interactable.HandleModifierEffect(AvatarModifierEffect.Scale, 1)
         : roleSize();
 
+    /// <summary>The size of the body. It stays smaller than <see cref="AvatarScale"/> until there is room for a giant.</summary>
+    public float BodySize { get; private set; } = 1;
+
     public float ControllerRadius => controller.Radius;
 
     public float ControllerCenterY => controller.Center.Y;
@@ -45,7 +45,7 @@ public sealed class SizeState(QBInteractableBase interactable, QbCharacterContro
     {
         if (AvatarScale != currentSize)
             ScaleChanged();
-        else if (bodySize != currentSize)
+        else if (BodySize != currentSize)
             Resize();
     }
 
@@ -82,13 +82,13 @@ public sealed class SizeState(QBInteractableBase interactable, QbCharacterContro
     /// <summary>Gives giants a normal body until there is room for them again. Call this before they arrive somewhere else.</summary>
     public void Shrink()
     {
-        if (bodySize > 1)
+        if (BodySize > 1)
             SetBodySize(1);
     }
 
     void Resize()
     {
-        if (currentSize > bodySize)
+        if (currentSize > BodySize)
         {
             var position = FindValidMoveLocation(currentSize, out bool hasRoom);
             // Giants don't fit into normal rooms, and would be crushed there.
@@ -101,7 +101,7 @@ public sealed class SizeState(QBInteractableBase interactable, QbCharacterContro
 
     void SetBodySize(float size)
     {
-        bodySize = size;
+        BodySize = size;
         controller.SetScale(size);
         // A giant's camera doesn't fit into low rooms either.
         CameraScaleEvent?.Invoke(this, new(size));
@@ -111,7 +111,7 @@ public sealed class SizeState(QBInteractableBase interactable, QbCharacterContro
     {
         var position = controller.Transform.Position;
         hasRoom = true;
-        for (float size = bodySize; size < scale;)
+        for (float size = BodySize; size < scale;)
         {
             var center = position + controller.CenterBase * size;
             size = MathF.Min(scale, size + scale * ScalePercent);

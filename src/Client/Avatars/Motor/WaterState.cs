@@ -46,9 +46,10 @@ public sealed class WaterState
     public float Proximity { get; private set; }
 
     /// <summary>Call this in every fixed step, after the move.</summary>
-    public void Update(Vector3 worldPosition, QBInteractableBase interactable)
+    /// <param name="size">The size of the body; 1 is normal.</param>
+    public void Update(Vector3 worldPosition, float size, QBInteractableBase interactable)
     {
-        Proximity = water.OrNull()?.ComputeAvatarWaterProximity(worldPosition) ?? 0;
+        Proximity = water.OrNull()?.ComputeAvatarWaterProximity(worldPosition, size) ?? 0;
         if (Proximity > 0)
             interactable.AddModifier(AvatarModifierPackageType.Underwater, -1, additionalUnderWaterModifiers);
         else if (interactable.HasModifier(AvatarModifierPackageType.Underwater))
