@@ -1,6 +1,7 @@
 using Pavuro.Client.Cameras;
 using Pavuro.Client.Inventory;
 using Pavuro.Client.Session;
+using Pavuro.Client.Themes;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;
 
@@ -75,6 +76,12 @@ public sealed class EditorWorldObjectCreation : Component, ICloneHandler, IAddIt
             package.InventoryInitialize();
             if (!CanBePlaced(package.WorldObjects.Values))
                 return;
+            if (package.WorldObjects.Values.All(static wo => wo.WorldObjectType == WorldObjectType.Skybox)
+                && QBGameControllerBase.SkyboxManager.OrNull() is { Enabled: false })
+            {
+                NotificationController.Answer(TM._("Skybox cubes have no effect while the world has a theme."), null, NoticeSeconds);
+                return;
+            }
             LeaveFullGroups();
             // Copies an unmodified object of the same item, because its cubes are already loaded.
             if (Registry.GetUnmodifiedWorldObject(package, out int same))

@@ -6,6 +6,7 @@ using Pavuro.Client.Inventory;
 using Pavuro.Client.Logic;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
+using Pavuro.Client.Themes;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;
 using Pavuro.Engine;
@@ -110,6 +111,21 @@ public sealed class PlacedItemsTest : IDisposable
         Assert.Contains(Scenes.FindFirst<NotificationController>()!.Object.GetAllBelow<Text>(), text => text.Value.Contains("only one"));
     }
 
+    /// <summary>The builder could place it, but it did nothing, and could only be deleted.</summary>
+    [Fact]
+    public void SkyboxCube_WorldHasTheme_ExplainsWhyItCannotBePlaced()
+    {
+        run.Add<ThemeWorldObject>(RunningGame.FreeIds, WorldObjectType.Theme,
+            data: new() { ["identifier"] = "Candy", ["settings"] = new DataDictionary() }).Initialize();
+        Choose(StandardItems.Of(QBWorldObjectDocumentationType.Skybox));
+        run.Frames(3);
+        Assert.Equal(EditorEvent.ESTerrainEdit, Editor.CurEvent);
+        Assert.Contains(Scenes.FindFirst<NotificationController>()!.Object.GetAllBelow<Text>(), text => text.Value.Contains("theme"));
+
+        QBGameControllerBase.WOCM.DestroyWO(RunningGame.FreeIds);
+        Place(QBWorldObjectDocumentationType.Skybox);
+    }
+
     /// <summary>The part under the pointer had a box, too, and the object kept its own.</summary>
     [Theory]
     [InlineData(QBWorldObjectDocumentationType.Hovercraft)]
@@ -173,8 +189,7 @@ public sealed class PlacedItemsTest : IDisposable
 
     QBWorldObjectClient Place(StandardItem item)
     {
-        ((Component)QBGameControllerBase.EditModeUI!).Get<IAddItemFromInventory>()!.OnAddItemFromInventory(
-            QBGameControllerBase.EditModeUI!.PlayerInventoryRepository!.FindItem(item.Id)!);
+        Choose(item);
         run.Until(() => Editor.CurEvent is not (EditorEvent.ESWaitForClone or EditorEvent.ESWaitForSelect));
         var placed = Editor.SingleSelectedWO;
         Editor.Event = EditorEvent.ESTerrainEdit;
@@ -182,6 +197,10 @@ public sealed class PlacedItemsTest : IDisposable
         Assert.True(placed is not null, $"{item.Name} can't be placed.");
         return placed;
     }
+
+    static void Choose(StandardItem item) =>
+        ((Component)QBGameControllerBase.EditModeUI!).Get<IAddItemFromInventory>()!.OnAddItemFromInventory(
+            QBGameControllerBase.EditModeUI!.PlayerInventoryRepository!.FindItem(item.Id)!);
 
     /// <summary>The id of the first cube model in an object.</summary>
     static int ModelOf(QBWorldObjectClient wo)
