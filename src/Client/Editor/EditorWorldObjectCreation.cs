@@ -62,7 +62,7 @@ public sealed class EditorWorldObjectCreation : Component, ICloneHandler, IAddIt
             return;
         if (goToInsert)
             machine.Data[ESWaitForClone.GoToInsert] = true;
-        machine.Event = EditorEvent.ESWaitForClone;
+        WaitIn(EditorEvent.ESWaitForClone);
         awaitedCopies++;
         copiedItem = null;
         Registry.CloneWorldObjectTree(original, localOwner: false, setAsPreviewItem: false, cloneToRootGroup: false);
@@ -160,7 +160,16 @@ public sealed class EditorWorldObjectCreation : Component, ICloneHandler, IAddIt
         awaited++;
         wantedItem = item;
         deadline = double.PositiveInfinity;
-        machine.Event = EditorEvent.ESWaitForSelect;
+        WaitIn(EditorEvent.ESWaitForSelect);
+    }
+
+    /// <summary>If another new object still follows the pointer, the builder has chosen this one instead.</summary>
+    void WaitIn(EditorEvent state)
+    {
+        var unplaced = machine.CurEvent == EditorEvent.ESInsert ? machine.SingleSelectedWO : null;
+        machine.Event = state;
+        if (unplaced is not null)
+            Discard(unplaced);
     }
 
     void OnCreated(object? sender, InitializedGameQueryDataEventArgs created)

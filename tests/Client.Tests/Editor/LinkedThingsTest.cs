@@ -336,6 +336,22 @@ public sealed class LinkedThingsTest : IDisposable
         Assert.Empty(QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.TimeTrigger));
     }
 
+    /// <summary>The first one stayed where the pointer had been.</summary>
+    [Theory]
+    [InlineData(QBWorldObjectDocumentationType.Negate)]
+    [InlineData(QBWorldObjectDocumentationType.TimeTrigger)]
+    public void Item_ChosenWhileAnotherFollowsPointer_ReplacesIt(QBWorldObjectDocumentationType next)
+    {
+        Choose(QBWorldObjectDocumentationType.TimeTrigger);
+        run.Until(() => Editor.CurEvent == EditorEvent.ESInsert);
+        int first = Editor.SingleSelectedWO!.Id;
+        Choose(next);
+        run.Until(() => Editor.CurEvent == EditorEvent.ESInsert);
+        Assert.Equal(next, Editor.SingleSelectedWO?.DocumentationType);
+        run.Settle();
+        Assert.False(QBGameControllerBase.WOCM.Contains(first));
+    }
+
     /// <summary>The cursor is hidden while the item follows it, and isn't shown again when the session ends meanwhile.</summary>
     [Fact]
     public void Session_EndsWhileItemIsPlaced_ShowsCursor()

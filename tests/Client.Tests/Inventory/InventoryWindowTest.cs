@@ -79,9 +79,9 @@ public sealed class InventoryWindowTest : IDisposable
         {
             Screens.Get<IPlayerInventory>()!.Activate(UIPushOption.Blocking);
             run.Frames(2);
-            int before = QBGameControllerBase.WOCM.Count;
+            int last = QBGameControllerBase.WOCM.WorldObjects.Keys.Max();
             place();
-            run.Until(() => QBGameControllerBase.WOCM.Count > before);
+            run.Until(() => QBGameControllerBase.WOCM.WorldObjects.Keys.Max() > last);
             Assert.DoesNotContain("Inventory", Screens.Get<UIStack>()!.Names);
         }
         Assert.Empty(run.TakeErrors());
