@@ -139,20 +139,24 @@ public sealed class AvatarStandTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
-    /// <summary>Not every server sends the response to the purchase first.</summary>
+    /// <summary>
+    /// Not every server sends the response to the purchase first. If a server is slow, players can buy another avatar in the meantime.
+    /// </summary>
     [Fact]
-    public void BoughtAvatar_ArrivesBeforeResponse_IsAdded()
+    public void BoughtAvatars_ArriveBeforeResponses_AreAdded()
     {
         run.Join("One", QBGameMode.CharacterEditor);
         run.Until(() => Scenes.FindFirst<AvatarRow>()?.Stand.Bodies.Count > 0);
         var row = Scenes.FindFirst<AvatarRow>()!;
-        int before = QBGameControllerBase.WOCM.Count;
-        int offer = QBGameControllerBase.Game.AvatarShopRepository.Items.First().AvatarID;
-        QBGameControllerBase.OperationRequests.Purchase(new(QBProductType.Avatar, new(Avatar: offer)));
-        run.Until(() => QBGameControllerBase.WOCM.Count > before);
-        row.AwaitBody(row.Add, isRequested: true);
-        run.Until(() => row.Stand.Bodies.Count == 5, seconds: 10);
-        Assert.Equal(4, row.Stand.ShownIndex);
+        int CountBodies() => QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBBody>().Count();
+        int before = CountBodies();
+        foreach (var offer in QBGameControllerBase.Game.AvatarShopRepository.Items.Take(2))
+            QBGameControllerBase.OperationRequests.Purchase(new(QBProductType.Avatar, new(Avatar: offer.AvatarID)));
+        run.Until(() => CountBodies() == before + 2);
+        for (int i = 0; i < 2; i++)
+            row.AwaitBody(row.Add, isRequested: true);
+        run.Until(() => row.Stand.Bodies.Count == 6, seconds: 10);
+        Assert.Equal(5, row.Stand.ShownIndex);
     }
 
     [Fact]

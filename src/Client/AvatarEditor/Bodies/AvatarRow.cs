@@ -20,8 +20,8 @@ public sealed class AvatarRow : Component
 
     readonly List<AvatarSlot> slots = [];
 
-    /// <summary>The last body that the server has created, until it is shown.</summary>
-    QBBody? newBody;
+    /// <summary>The bodies that the server has created, until they are shown.</summary>
+    readonly Queue<QBBody> newBodies = [];
 
     public required AvatarStand Stand { get; set; }
 
@@ -46,7 +46,11 @@ public sealed class AvatarRow : Component
         foreach (var body in Stand.Bodies)
             AddSlot(body);
         ShowSelected();
-        Game.World.InitializedGameQueryData += (_, part) => newBody = part.RootWO as QBBody ?? newBody;
+        Game.World.InitializedGameQueryData += (_, part) =>
+        {
+            if (part.RootWO is QBBody body)
+                newBodies.Enqueue(body);
+        };
     }
 
     /// <summary>Makes this avatar the player's active one in all worlds.</summary>
@@ -102,21 +106,18 @@ public sealed class AvatarRow : Component
         var (stack, popups) = (FindAbove<IUIStack>()!, FindAbove<IModalPopupCreator>()!);
         var waiting = popups.Create().Object;
         if (!isRequested)
-            newBody = null;
+            newBodies.Clear();
         bool isRefused = false;
         StartRoutine(Await());
         return answer => isRefused = !answer.IsDone;
 
         IEnumerator Await()
         {
-            for (float end = Time.Now + Timeout; newBody is null && !isRefused && Time.Now < end;)
+            for (float end = Time.Now + Timeout; newBodies.Count == 0 && !isRefused && Time.Now < end;)
                 yield return null;
             stack.Close(waiting);
-            if (newBody is { } body)
-            {
-                newBody = null;
+            if (newBodies.TryDequeue(out var body))
                 onMade(body);
-            }
             else
                 popups.Create(TM._("There was a server communication problem. Try again!"), TM._("Action failed!"));
         }
