@@ -62,10 +62,11 @@ public sealed class EditorWorldObjectCreation : Component, ICloneHandler, IAddIt
             return;
         if (goToInsert)
             machine.Data[ESWaitForClone.GoToInsert] = true;
-        WaitIn(EditorEvent.ESWaitForClone);
         awaitedCopies++;
         copiedItem = null;
         Registry.CloneWorldObjectTree(original, localOwner: false, setAsPreviewItem: false, cloneToRootGroup: false);
+        // This may remove the original.
+        WaitIn(EditorEvent.ESWaitForClone);
     }
 
     public void OnAddItemFromInventory(InventoryItem item)
