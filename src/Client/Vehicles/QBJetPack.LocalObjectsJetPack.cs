@@ -84,7 +84,8 @@ public sealed partial class QBJetPack
         public override IInputToPlayerMovement? FixedUpdate(IInputToPlayerMovement? movementMap)
         {
             bool jumps = movementMap is { Jump: true };
-            if (walkMode)
+            // A flight begins with the thrust alone, without the speed of the wearer's jump.
+            if (walkMode && !jumps)
                 motor.Walk(wearer.RigidBody.GroundState);
             if (movementMap is not null)
                 ChooseMode(jumps);

@@ -74,6 +74,19 @@ public sealed class JetPackTest : IDisposable
         }
     }
 
+    /// <summary>The wearer's jump used to be added to the thrust, so that every start was a high leap.</summary>
+    [Fact]
+    public void Wearer_TapsJump_LiftsOffSlightly()
+    {
+        PutOn();
+        run.Until(() => Avatar.RigidBody.Enabled && Avatar.RigidBody.Grounded, seconds: 10);
+        Input.FeedKey(Key.Space, true);
+        run.Until(() => !Avatar.RigidBody.Enabled);
+        Input.FeedKey(Key.Space, false);
+        run.Frames(10);
+        Assert.InRange(Avatar.WorldPosition.Y - place.Y, 0.05f, 0.5f);
+    }
+
     /// <summary>The eye also touches the jetpack, and used to throw its wearer twice as fast as others.</summary>
     [Fact]
     public void OculusEye_TouchesWearer_PushesThemOnce()

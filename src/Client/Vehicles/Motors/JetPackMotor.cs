@@ -52,7 +52,7 @@ public sealed class JetPackMotor()
         VehicleUpdateFunction();
     }
 
-    /// <summary>Called after each step of the wearer, which has moved the shared body.</summary>
+    /// <summary>Called after each step in which the wearer has walked and moved the shared body.</summary>
     /// <param name="ground">The ground below the wearer.</param>
     public void Walk(QBGroundState ground)
     {
