@@ -81,6 +81,30 @@ public sealed class LimbsTest : IDisposable
         Assert.Equal(3, started.Count);
     }
 
+    /// <summary>The weapons of waving players floated in the air.</summary>
+    [Fact]
+    public void Wave_HoldingItem_MovesOnlyFreeArm()
+    {
+        Hold(0.5f);
+        limbs.StartEmote(EmoteTypes.Wave);
+        for (int i = 0; i < 10; i++)
+        {
+            Hold(0.2f);
+            Assert.True(Direction(BodyData.PartIndex.RArm, Vector3.UnitX).Z > 0.9f);
+            if (i == 2)
+                Assert.True(Direction(BodyData.PartIndex.LArm, -Vector3.UnitX).Y > -0.2f);
+        }
+
+        void Hold(float seconds)
+        {
+            for (; seconds > 0; seconds -= 0.02f)
+            {
+                limbs.Hold(somebody.Transform.Forward, withBoth: false);
+                Run(0.02f);
+            }
+        }
+    }
+
     [Fact]
     public void Gesture_SwingsOfView_NeedsFourWithinTwoSeconds()
     {

@@ -70,6 +70,9 @@ public sealed class AvatarEmoteHandler
         bool isEven = (int)(running.Swings * secondsLeft / running.LifeTime) % 2 == 0;
         foreach (var limb in running.Limbs)
         {
+            // Otherwise, the item would float in the air.
+            if (limb.IsHolding)
+                continue;
             var target = running.GetTarget(limb, isEven);
             if (target != limb.Target)
                 limb.SetNewRotation(target.Yaw, target.Pitch);
@@ -84,8 +87,9 @@ public sealed class AvatarEmoteHandler
         foreach (var limb in emote.Limbs)
         {
             (limb.IsEventControllingLimb, limb.InterpolationSpeed) = (false, LimbController.UsualSpeed);
-            // Looking takes over the head immediately. The arms have no other input.
-            limb.StopRotating();
+            // Looking takes over the head immediately. Apart from holding items, the arms have no other input.
+            if (!limb.IsHolding)
+                limb.StopRotating();
         }
         OnEmoteUpdate?.Invoke(EmoteTypes.None);
     }

@@ -31,7 +31,7 @@ public sealed class LimbController
     /// <summary>Whether an emote controls the limb, which overrides looking and pointing.</summary>
     public bool IsEventControllingLimb { get; set; }
 
-    /// <summary>Whether the limb holds an item, which overrides all animations.</summary>
+    /// <summary>Whether the limb holds an item, which overrides all animations and emotes.</summary>
     public bool IsHolding { get; set; }
 
     /// <summary>The current animation of the body.</summary>
