@@ -29,9 +29,12 @@ public class ModerationTest
             foreach (var client in (SimulatedClient[])[again, elsewhere])
                 Assert.Equal(new PlayerRemoved(RemovalCause.Banned, "Rude", 48), client.Await<PlayerRemoved>());
         }
+        // For 99,999 weeks. Such long bans had no effect.
+        boss.Send(new AdminOperation(AdminOperation.Ban, 99_999 * 168, profile, "Very rude"));
+        boss.Settle();
         server.Restart();
         using var banned = new SimulatedClient(server.Server.CreateSessionPackage(new() { Player = "Eve" }));
-        Assert.Equal(RemovalCause.Banned, banned.Await<PlayerRemoved>().Cause);
+        Assert.Equal(new PlayerRemoved(RemovalCause.Banned, "Very rude", 0), banned.Await<PlayerRemoved>());
         Assert.Empty(banned.World.WorldObjects);
         Assert.False(banned.IsPlaying);
     }

@@ -15,7 +15,7 @@ sealed class ModerationModule(Room room) : RoomModule(room)
     /// <summary>After this time, kicked players can return.</summary>
     static readonly TimeSpan absence = TimeSpan.FromMinutes(10);
 
-    /// <summary>Longer than anybody plays.</summary>
+    /// <summary>Longer bans are permanent.</summary>
     const int MaxHours = 1_000_000;
 
     /// <summary>Players who have been removed, and when they are disconnected at the latest.</summary>
@@ -76,6 +76,7 @@ sealed class ModerationModule(Room room) : RoomModule(room)
         var end = order.Action switch
         {
             AdminOperation.Ban when order.Hours is > 0 and <= MaxHours => DateTime.UtcNow.AddHours(order.Hours),
+            AdminOperation.Ban when order.Hours > MaxHours => DateTime.MaxValue,
             AdminOperation.Expel => DateTime.MaxValue,
             _ => throw new RejectedException($"Invalid action: {order}"),
         };
