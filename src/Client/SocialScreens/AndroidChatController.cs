@@ -20,6 +20,9 @@ public sealed class AndroidChatController : ChatConsole
 
     public required SceneObject MinimizeChat { get; set; }
 
+    /// <summary>The player's meters, above the chat during play. If they grow, the chat moves down.</summary>
+    public Rect? Above { get; set; }
+
     /// <summary>Behind the open chat.</summary>
     public required Image Background { get; set; }
 
@@ -35,6 +38,11 @@ public sealed class AndroidChatController : ChatConsole
         bool isInLobby = QBGameControllerBase.PlayModeUI is { InLobbyState: true };
         if (mode is null || isInLobby != (mode == ChatConsoleMode.ChatLobbyMode))
             SetMode(isInLobby ? ChatConsoleMode.ChatLobbyMode : ChatConsoleMode.PlayMode);
+        if (!isInLobby && Above.OrNull() is { } above)
+            Rect.AnchoredPosition = Rect.AnchoredPosition with
+            {
+                Y = MathF.Min(ChatConsoleModes[mode!.Value].Position.Y, above.AnchoredPosition.Y - above.Height - Look.Medium),
+            };
     }
 
     protected override void OnSent(bool hasWritten)

@@ -82,7 +82,8 @@ static class ChatScreens
     /// Thumbs cover the lower part of the screen, so the chat is below the player's meters. A tap on the icon or on the lines opens and
     /// closes it.
     /// </summary>
-    internal static Column TouchConsole()
+    /// <param name="above">The player's meters.</param>
+    internal static Column TouchConsole(Rect? above = null)
     {
         const float Below = -250;
         var (lines, input, guest, expand, minimize) = (Lines(0), InputArea(), GuestArea(), Sign("chat"), Sign("close"));
@@ -100,7 +101,7 @@ static class ChatScreens
                 {
                     Lines = lines.Get<ChatLines>()!, MessageController = input.Get<SendMessageControl>()!, InputAreaRoot = input,
                     InputAreaDeactivated = guest, ExpandChat = expand, MinimizeChat = minimize,
-                    Background = background,
+                    Above = above, Background = background,
                     ChatConsoleModes = new()
                     {
                         [ChatConsoleMode.ChatLobbyMode] = (Anchor.BottomLeft, new(Look.Huge, Look.Huge), 6 * LineHeight),

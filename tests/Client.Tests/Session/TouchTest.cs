@@ -4,6 +4,7 @@ using Pavuro.Client.Cameras;
 using Pavuro.Client.Flow;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Session;
+using Pavuro.Client.SocialScreens;
 using Pavuro.Client.UI;
 using Pavuro.Content;
 using Pavuro.Engine;
@@ -109,6 +110,22 @@ public sealed class TouchTest : IDisposable
                 state, QBNetworkGame.ServerTimeInMilliSeconds, 20_000, fromSnapshot: false);
             run.Frames(3);
         }
+    }
+
+    /// <summary>It covered the health of players with a shield, or in games with coins.</summary>
+    [Fact]
+    public void Chat_ManyMeters_IsBelowThem()
+    {
+        run.RestartWith(Showroom.Create);
+        run.Join();
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        QBGameControllerBase.PlayModeUI!.InLobbyState = false;
+        QBGameControllerBase.LocalPlayer.PlayAvatar!.InteractableLocal.RestoreShield(50);
+        run.Until(() => Scenes.FindFirst<GameMeterShield>() is not null && Scenes.FindFirst<GameMeterGameCoin>() is not null);
+        run.Frames(3);
+        var (health, chat) = (Scenes.FindFirst<GameMeterHealth>()!.Rect, Scenes.FindFirst<AndroidChatController>()!.Rect);
+        Assert.True(chat.ToScreen(chat.Max).Y < health.ToScreen(health.Min).Y);
+        Assert.Empty(run.TakeErrors());
     }
 
     /// <summary>In each frame, the result checked a key that only builders have, and filled the log with warnings.</summary>
