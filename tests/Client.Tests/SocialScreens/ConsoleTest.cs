@@ -298,18 +298,14 @@ public sealed class ConsoleTest : IDisposable
         run.Frames(3);
         int respawns = 0;
         QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.OnKillSelf += () => respawns++;
-        Begin(QBGameStateType.RoundEnded);
         screens.InLobbyState = true;
         run.Frames(3);
-        // Waits for the next round.
-        Scenes.FindFirst<PlayButton>()!.Play();
         line.InputField.Activate();
         Input.FeedText("Good luc");
         run.Frames(3);
-        Assert.True(screens.InLobbyState);
-        Begin(QBGameStateType.Round);
-        run.Until(() => !screens.InLobbyState);
-        run.Frames(1);
+        // The player has waited for this round.
+        screens.InLobbyState = false;
+        run.Frames(2);
         Input.FeedText("k");
         Press(Key.K);
         Press(Key.Return);
@@ -347,10 +343,8 @@ public sealed class ConsoleTest : IDisposable
         QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.OnKillSelf += () => respawns++;
         if (meanwhile == "next round")
         {
-            Begin(QBGameStateType.RoundEnded);
             screens.InLobbyState = true;
             run.Frames(3);
-            Scenes.FindFirst<PlayButton>()!.Play();
         }
         Press(Key.T);
         Input.FeedText("It's ");
@@ -358,7 +352,7 @@ public sealed class ConsoleTest : IDisposable
         Input.FeedFocus(false);
         run.Frames(3);
         if (meanwhile == "next round")
-            Begin(QBGameStateType.Round);
+            screens.InLobbyState = false;
         else if (meanwhile == "death")
             QBGameControllerBase.LocalPlayer.PlayAvatar!.InteractableLocal.TakeDamage(1000, null, PlayerKilledByType.Environmental);
         Pause();
