@@ -1,4 +1,5 @@
 using Pavuro.Client.Cameras;
+using Pavuro.Client.Flow;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 
@@ -51,6 +52,12 @@ public sealed class ChatControllerUGUI : ChatConsole
     /// <summary>Whether a bar has interrupted the game and the player can write, but hasn't selected a button with the keyboard.</summary>
     bool IsBesideBar => FindAbove<IUIStack>() is UIStack { CanWriteBesideBar: true } && Interface.Selected == null;
 
+    /// <summary>
+    /// Whether the poster with the winner is shown. It suppresses shortcuts, but players congratulate each other at this moment.
+    /// </summary>
+    bool IsBesidePoster => FindAbove<UIStack>() is { } stack && !stack.IsUIElementBlocked(Object)
+        && stack.Object.GetBelow<WinningConditionDebriefing>().OrNull() is { IsShown: true };
+
     /// <summary>Whether the player is clicking a button beside the input field. That takes the focus from the field.</summary>
     static bool IsClickingButton => (Input.IsHeld(Key.MouseLeft) || Input.WentUp(Key.MouseLeft))
         && Interface.UnderPointer?.FindAbove<SendMessageControl>() is not null;
@@ -64,6 +71,11 @@ public sealed class ChatControllerUGUI : ChatConsole
         if (Input.WentDown(Key.Return) && !IsBesideBar
             && (QBInputWrapper.IsInGameInputSuppressed || MainCameraManager.Instance.IsEnteringWorld))
             return;
+        Open();
+    }
+
+    void Open()
+    {
         startTime = Time.Real;
         InviteGuest();
         if (QBGameControllerBase.IsTouristSession)
@@ -108,6 +120,8 @@ public sealed class ChatControllerUGUI : ChatConsole
 
     protected override void Update()
     {
+        if (QBInputWrapper.IsShortcutKeysSuppressed && QBInputWrapper.GetBooleanControlDown(PavuroControls.ShowChat) && IsBesidePoster)
+            Open();
         if (Input.AnyKeyWentDown)
             textBeforeKey = lastText;
         lastText = InputField.Value;

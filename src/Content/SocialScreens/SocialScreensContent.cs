@@ -11,13 +11,13 @@ sealed class SocialScreensContent : ModuleContent
     {
         AddPlayers(screens, screens.Main);
         screens.Main.Add(ChatScreens.Bubbles(), at: 5);
-        // In front of lobby and menu, where clicks beside the buttons return to the world.
+        // In front of lobby and menu, where clicks beside the buttons return to the world, and of the winner's poster.
         var meters = screens.PlayerMeters.Holder.Rect;
         var chat = screens.IsTouch ? ChatScreens.TouchConsole(above: meters) : ChatScreens.Console(below: meters);
         // Players often write right after dying, so the chat stays visible beside the bars on death.
         if (!screens.IsTouch)
             chat.Components.Add(new StaysBesideBars());
-        screens.Main.Add(chat, at: 60);
+        screens.Main.Add(chat, at: 110);
     }
 
     internal override void FillBuilding(EditModeScreens screens)

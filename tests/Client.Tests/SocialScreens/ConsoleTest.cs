@@ -2,6 +2,7 @@ using System.Collections;
 using Pavuro.Client.Avatars;
 using Pavuro.Client.Cameras;
 using Pavuro.Client.Flow;
+using Pavuro.Client.GameModes;
 using Pavuro.Client.Inventory;
 using Pavuro.Client.Roles;
 using Pavuro.Client.Session;
@@ -370,6 +371,34 @@ public sealed class ConsoleTest : IDisposable
             double since = Time.Real;
             run.Until(() => Time.Real - since > 2.5);
         }
+    }
+
+    /// <summary>No key opened the chat while the winner was shown, when players congratulate each other.</summary>
+    [Theory]
+    [InlineData(Key.T)]
+    [InlineData(Key.Return)]
+    public void WinnerPoster_ChatKeyPressed_OpensChat(Key key)
+    {
+        Join();
+        var (screens, game) = (QBGameControllerBase.PlayModeUI!, QBGameControllerBase.Game);
+        screens.InLobbyState = false;
+        run.Frames(100);
+        Begin(QBGameStateType.RoundEnded);
+        game.OnWinningConditionFulfilled.All!.Invoke(new(new TimeLimit(new(null, 100, game.GameStatCounterManager))));
+        run.Until(static () => Scenes.FindFirst<WinningConditionDebriefing>()!.IsShown);
+        Press(key);
+        Input.FeedText("Oh");
+        Press(Key.Escape);
+        Assert.Equal((false, false), (line.InputField.IsFocused, screens.InLobbyState));
+        Press(key);
+        Input.FeedText("Good gam");
+        Press(Key.M);
+        Input.FeedText("e");
+        Press(Key.Return);
+        run.Until(() => Said is ["Good game"]);
+        Assert.Equal((false, false), (line.InputField.IsFocused, screens.InLobbyState));
+        Assert.True(Scenes.FindFirst<WinningConditionDebriefing>()!.IsShown);
+        Assert.Empty(run.TakeErrors());
     }
 
     /// <summary>Players hold the key for walking in advance, or as soon as the round has begun. Their chat was full of "w".</summary>

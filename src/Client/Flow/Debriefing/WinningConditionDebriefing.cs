@@ -43,6 +43,9 @@ public sealed class WinningConditionDebriefing : Component
 
     static bool IsMenuOpen => QBGameControllerBase.PlayModeUI is { InLobbyState: true };
 
+    /// <summary>Whether the poster is visible.</summary>
+    public bool IsShown => Debriefing.Object.ActiveSelf;
+
     /// <summary>After an interruption, the next round may already have begun.</summary>
     bool IsNews => game.IsRoundOver ? game.NetworkGameStateListener.TimeLeftMS > LeavesBefore
         : game.NetworkGameStateListener.StartTime == begunAt && Time.Now - endedAt < MaxWait;
@@ -71,7 +74,7 @@ public sealed class WinningConditionDebriefing : Component
             if (IsNews)
                 StartRoutine(ShowDebriefing(result!));
         }
-        if (!Debriefing.Object.ActiveSelf)
+        if (!IsShown)
             return;
         // Players can skip the poster by opening the menu.
         if (IsMenuOpen || !BackButtonManager.IsTaken && QBInputWrapper.GetBooleanControlDown(PavuroControls.LobbyMenu))
