@@ -211,6 +211,24 @@ public sealed class LinkedThingsTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    [Fact]
+    public void Group_WorldIsFull_BuilderReadsTheReason()
+    {
+        const int MaxObjects = 50_000;
+        run.AskServer(world =>
+        {
+            while (world.ObjectCount < MaxObjects)
+                world.Create(WorldObjectType.PointLight, world.Root.Id, default);
+            return 0;
+        });
+        Select(lever, lamp);
+        Click(Engine.Key.J);
+        run.Until(() => Editor.CurEvent != EditorEvent.ESWaitForGroup);
+        run.Settle();
+        run.Frames(3);
+        Assert.Contains(Scenes.FindFirst<UIStack>()!.Object.GetAllBelow<Text>(), text => text.Value.StartsWith("This world is full."));
+    }
+
     /// <summary>The keys for grouping and for playtesting, in quick succession.</summary>
     [Fact]
     public void Group_PlaytestRequestedMeanwhile_IsCompleted()

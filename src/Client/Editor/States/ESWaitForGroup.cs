@@ -44,8 +44,7 @@ public sealed class ESWaitForGroup : ESStateBase
     protected override void Execute(EditorStateMachine machine)
     {
         // Responses about objects that another builder has deleted are ignored.
-        hasFailed |= !isDone && (Time.Real - lastResponse > EditorWorldObjectCreation.ResponseTimeout
-            || unlocked.Any(static id => !Registry.Contains(id)));
+        Check(isDone || Time.Real - lastResponse <= EditorWorldObjectCreation.ResponseTimeout && unlocked.All(Registry.Contains));
         if (!isDone && !hasFailed)
             return;
         Registry.OnHierarchyLockedResponse -= OnLocked;
@@ -62,9 +61,7 @@ public sealed class ESWaitForGroup : ESStateBase
         foreach (int id in (int[])[.. members, group])
             if (Registry.GetWorldObjectClient(id)?.OwnerActorNr == QBGameControllerBase.LocalPlayer.ActorNr)
                 Registry.SetOwnerInHierarchy(id, 0);
-        if (hasFailed)
-            NotificationController.Answer(TM._("These can't be grouped."), null, NoticeSeconds);
-        else
+        if (!hasFailed)
         {
             machine.SelectWO(group, addToSelection: false, showVisuals: true);
             machine.Data[ESSelection.ShowHandles] = true;
@@ -76,14 +73,14 @@ public sealed class ESWaitForGroup : ESStateBase
     void OnLocked(object? sender, OnHierarchyLockedEventArgs answer)
     {
         lastResponse = Time.Real;
-        hasFailed |= !answer.Success && members.Contains(answer.WorldObjectID);
+        Check(answer.Success || !members.Contains(answer.WorldObjectID));
         if (!unlocked.Remove(answer.WorldObjectID) || unlocked.Count > 0 || hasFailed)
             return;
         var middle = members.Select(Registry.GetWorldObjectClient).OfType<QBWorldObjectClient>().Select(wo => wo.Transform)
             .GetVisibleCenter();
         int parent = Registry.GetWorldObjectClient(members.First())?.GroupId ?? Registry.RootGroup.Id;
         Requests.RequestBuiltInItem(BuiltInItem.Group, parent, new(), middle, Quaternion.Identity, Vector3.One, localOwner: true,
-            transferOwnershipToServerOnLeave: true, answer => hasFailed |= !answer.IsDone);
+            transferOwnershipToServerOnLeave: true, answer => Check(answer.IsDone));
     }
 
     void OnCreated(object? sender, InitializedGameQueryDataEventArgs created)
@@ -97,5 +94,18 @@ public sealed class ESWaitForGroup : ESStateBase
         Requests.TransferWorldObjectsToGroup(group, [.. members]);
     }
 
-    void OnTransferred(object? sender, OnTransferWosResponseEventArgs answer) => (isDone, hasFailed) = (true, hasFailed || !answer.Success);
+    void OnTransferred(object? sender, OnTransferWosResponseEventArgs answer)
+    {
+        isDone = true;
+        Check(answer.Success);
+    }
+
+    void Check(bool succeeds)
+    {
+        if (succeeds || hasFailed)
+            return;
+        hasFailed = true;
+        // Immediately, because the server's reason can follow, and replaces this.
+        NotificationController.Answer(TM._("These can't be grouped."), null, NoticeSeconds);
+    }
 }
