@@ -93,8 +93,9 @@ public class LimitsTest
             return world;
         });
         using var eve = SimulatedClient.Join(server.Server, "Eve", QBGameMode.Edit);
-        Assert.Equal((false, true), (Add("Tree"), Add("Coin")));
-        Assert.Equal(WorldLimit.Cubes, eve.Received<WorldFull>().Single().Limit);
+        // Builders often try again immediately.
+        Assert.Equal((false, false, true), (Add("Tree"), Add("Tree"), Add("Coin")));
+        Assert.Equal([WorldLimit.Cubes, WorldLimit.Cubes], eve.Received<WorldFull>().Select(full => full.Limit));
 
         // The client shows the cubes already, so it receives their removal. Painting doesn't change their number.
         server.Clock.Pass(10_000);
@@ -117,7 +118,7 @@ public class LimitsTest
         eve.Send(new UpdatePrototype(model, again.ToBytes()));
         eve.Settle();
         Assert.Equal(again, CubeDelta.Read(new BytePacker(eve.Received<PrototypeUpdated>().Last().Deltas!)));
-        Assert.Equal(2, eve.Received<WorldFull>().Count());
+        Assert.Equal(3, eve.Received<WorldFull>().Count());
 
         bool Add(string name) => eve.Ask(new AddItemToWorld(StandardItems.All.First(item => item.Name == name).Id, eve.World.RootIdWo,
             Owner: 0, StaysOnLeave: true, default, Quaternion.Identity, IsPreview: false)).ReturnCode == Done;

@@ -21,8 +21,10 @@ public sealed class Room
     /// <summary>For log lines that a player causes.</summary>
     static readonly RateLimit logRate = new(0.1, 20);
 
-    /// <summary>For the message that the world is full: players need it only once, however many more cubes they draw.</summary>
-    static readonly RateLimit limitRate = new(0.2, 1);
+    /// <summary>
+    /// For the message that the world is full. Players need it for each attempt, but not for each cube that they draw.
+    /// </summary>
+    static readonly RateLimit limitRate = new(0.2, 6);
 
     /// <summary>Once a minute.</summary>
     static readonly RateLimit diskFullRate = new(1 / 60.0, 1);
