@@ -124,6 +124,25 @@ public class LimitsTest
             Owner: 0, StaysOnLeave: true, default, Quaternion.Identity, IsPreview: false)).ReturnCode == Done;
     }
 
+    /// <summary>The builder's client already shows the new settings, but nobody else would.</summary>
+    [Fact]
+    public void FullWorld_BuilderChangesSettings_ReceivesTheCurrentOnes()
+    {
+        int text = 0;
+        using var server = new TestServer(options => options.SampleWorld = () =>
+        {
+            var world = SmallIsland.Create();
+            text = world.Create(WorldObjectType.TextMsg, world.Root.Id, default, data: new() { ["text"] = "Hello" }).Id;
+            world.Create(WorldObjectType.TextMsg, world.Root.Id, default, data: new() { ["text"] = new string('a', 499_900) });
+            return world;
+        });
+        using var eve = SimulatedClient.Join(server.Server, "Eve", QBGameMode.Edit);
+        eve.Send(new UpdateWorldObjectDataPartial(text, new() { ["text"] = new string('b', 500), ["gameCoinAmount"] = 5 }));
+        Assert.Equal("Hello", eve.Await<WorldObjectDataChanged>().Data["text"]);
+        Assert.Equal(["gameCoinAmount"], eve.Await<WorldObjectDataRemoved>().Names.Keys);
+        Assert.Equal(WorldLimit.Data, eve.Await<WorldFull>().Limit);
+    }
+
     [Fact]
     public void OldWorldVersion_LastPlayerLeaves_IsClosed()
     {

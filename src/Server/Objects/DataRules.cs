@@ -63,9 +63,11 @@ static class DataRules
 
     public static void CheckRoom(World world, long more)
     {
-        if (more > 0 && world.DataSize + more > MaxWorldSize)
+        if (HasNoRoom(world, more))
             throw new RejectedException(WorldLimit.Data);
     }
+
+    public static bool HasNoRoom(World world, long more) => more > 0 && world.DataSize + more > MaxWorldSize;
 
     /// <summary>Approximate size in bytes. Characters count more.</summary>
     public static int SizeOf(DataDictionary? data) => data?.Sum(entry => entry.Key.Length + entry.Value switch

@@ -135,10 +135,26 @@ sealed class ObjectModule(Room room) : RoomModule(room)
                 return;
         }
         var data = DataRules.Merge(worldObject.Kind, worldObject.Data!, change.Data);
-        DataRules.CheckRoom(World, DataRules.SizeOf(data) - DataRules.SizeOf(worldObject.Data));
+        int more = DataRules.SizeOf(data) - DataRules.SizeOf(worldObject.Data);
+        if (DataRules.HasNoRoom(World, more))
+            SendSettings(sender, worldObject, change.Data.Keys);
+        DataRules.CheckRoom(World, more);
         if (worldObject.WorldObjectType == WorldObjectType.Theme)
             Room.Get<ThemeModule>().OnSet(worldObject, data);
         SetData(worldObject, data, new WorldObjectDataChanged(worldObject.Id, change.Data));
+    }
+
+    /// <summary>Sends a builder the current values of settings after a rejected change, which their client already shows.</summary>
+    static void SendSettings(Player builder, WorldObjectNode worldObject, IEnumerable<string> names)
+    {
+        var (current, missing) = (new DataDictionary(), new DataDictionary());
+        foreach (string name in names)
+            if (worldObject.Data!.TryGetValue(name, out object? value))
+                current.Add(name, value);
+            else
+                missing.Add(name, "");
+        builder.Send(new WorldObjectDataChanged(worldObject.Id, current));
+        builder.Send(new WorldObjectDataRemoved(worldObject.Id, missing));
     }
 
     /// <summary>
