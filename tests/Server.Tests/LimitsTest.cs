@@ -144,6 +144,27 @@ public class LimitsTest
     }
 
     [Fact]
+    public void FullInventory_BuilderSavesModel_ReceivesTheReason()
+    {
+        const int MaxOwnItems = 1000;
+        using var server = new TestServer();
+        var ann = server.Server.Profiles.FindOrCreate("Ann").Value;
+        var items = server.Server.Get<ItemStore>();
+        server.Server.RunInTransaction(() =>
+        {
+            for (int i = 1; i < MaxOwnItems; i++)
+                items.Add(number => (new(number, ann.Id, 10 + i, 0, 0, "", "", IsListed: false, IsDeleted: false), [1]));
+        });
+        using var client = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
+        int model = client.Create(BuiltInItem.CubeModel, client.World.RootIdWo)!.Value;
+        var last = client.Ask(new AddWorldObjectToInventory(model));
+        Assert.Equal((Done, -1), (last.ReturnCode, client.Ask(new AddWorldObjectToInventory(model)).ReturnCode));
+        Assert.Equal(WorldLimit.Inventory, client.Await<WorldFull>().Limit);
+        client.Send(new RemoveItemFromInventory(last.Read<InventoryAnswer>().Item));
+        Assert.Equal(Done, client.Ask(new AddWorldObjectToInventory(model)).ReturnCode);
+    }
+
+    [Fact]
     public void OldWorldVersion_LastPlayerLeaves_IsClosed()
     {
         using var server = new TestServer();
