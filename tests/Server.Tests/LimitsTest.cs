@@ -158,8 +158,10 @@ public class LimitsTest
         using var client = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
         int model = client.Create(BuiltInItem.CubeModel, client.World.RootIdWo)!.Value;
         var last = client.Ask(new AddWorldObjectToInventory(model));
-        Assert.Equal((Done, -1), (last.ReturnCode, client.Ask(new AddWorldObjectToInventory(model)).ReturnCode));
-        Assert.Equal(WorldLimit.Inventory, client.Await<WorldFull>().Limit);
+        Assert.Equal((Done, AddWorldObjectToInventory.IsFull),
+            (last.ReturnCode, client.Ask(new AddWorldObjectToInventory(model)).ReturnCode));
+        // Older clients would tell the builder to delete something from the world.
+        Assert.Empty(client.Received<WorldFull>());
         client.Send(new RemoveItemFromInventory(last.Read<InventoryAnswer>().Item));
         Assert.Equal(Done, client.Ask(new AddWorldObjectToInventory(model)).ReturnCode);
     }

@@ -63,7 +63,6 @@ public sealed class EditorModule : GameModule
             WorldLimit.Data => TM._("This world's texts and settings take up too much space. Shorten some first."),
             WorldLimit.Depth => TM._("Groups can't be nested any deeper."),
             WorldLimit.Disk => TM._("The disk of the computer that hosts this game is full. Nothing new is saved until there is space."),
-            WorldLimit.Inventory => TM._("Your inventory is full. Remove some of your models first."),
             _ => TM._("This world is full. Delete something first."),
         }, null, NoticeSeconds);
     }

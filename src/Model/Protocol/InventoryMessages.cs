@@ -41,7 +41,11 @@ public sealed record ShopRecord([Key(112)] int Category, [Key(15)] int Type, [Ke
 
 /// <summary>Saves a copy of an object and its content in the player's inventory.</summary>
 [Operation(QBOperationCodes.AddWorldObjectToInventory)]
-public sealed record AddWorldObjectToInventory([Key(22)] int Object) : IOperation<InventoryAnswer>;
+public sealed record AddWorldObjectToInventory([Key(22)] int Object) : IOperation<InventoryAnswer>
+{
+    /// <summary>The return code if the player has too many models of their own.</summary>
+    public const short IsFull = -3;
+}
 
 /// <inheritdoc cref="AddWorldObjectToInventory"/>
 [Operation(QBOperationCodes.AddWorldObjectToInventoryDev)]

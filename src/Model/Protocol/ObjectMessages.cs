@@ -28,7 +28,7 @@ public sealed record RemovalPrevented([Key(22)] int Object, [Key(20)] int Worker
 [Event(130, Extension = true)]
 public sealed record WorldFull([Key(191)] WorldLimit Limit) : IEvent;
 
-/// <summary>The limits of a world and of its builders.</summary>
+/// <summary>The limits of a world.</summary>
 public enum WorldLimit : byte
 {
     Objects = 1,
@@ -43,9 +43,6 @@ public enum WorldLimit : byte
 
     /// <summary>Space on the server's disk. Sent to its administrators, who play on.</summary>
     Disk = 6,
-
-    /// <summary>The builder's own creations.</summary>
-    Inventory = 7,
 }
 
 [Event(QBEventCodes.UnregisterWorldObject)]

@@ -197,7 +197,7 @@ sealed class BuilderInventoryModule(Room room) : RoomModule(room)
             var own = Items.OwnedBy(sender.Profile).FindAll(item => !item.IsDeleted);
             package = World.WriteItem(worldObject, number);
             if (own.Count >= MaxOwnItems || Items.SizeOf(sender.Profile) + package.Length > MaxOwnBytes)
-                throw new RejectedException(WorldLimit.Inventory);
+                throw new RejectedException("The player has too many items", AddWorldObjectToInventory.IsFull);
             int slot = FreeSlot(own);
             int original = standard?.Id ?? (source?.Original is > 0 and int first ? first : source?.Id ?? 0);
             return (new(number, sender.Profile.Id, slot, source?.Author ?? (isOwnWork ? maker : 0), original,

@@ -172,16 +172,18 @@ public sealed class ContextMenuController : Component
         if (QBGameControllerBase.Game.Peer.UsesExtensions)
             Add();
         else
-            DataUploadManager.UploadData(ImageGenerator.CreateTextureFromData(wo), Add, () => End(false));
+            DataUploadManager.UploadData(ImageGenerator.CreateTextureFromData(wo), Add, () => End(null));
 
-        void Add() => QBGameControllerBase.OperationRequests.AddWorldObjectToInventory(id, answer => End(answer.IsDone));
+        void Add() => QBGameControllerBase.OperationRequests.AddWorldObjectToInventory(id, End);
 
         // If it was added, the inventory button shows a notification.
-        void End(bool isAdded)
+        void End(Answer? answer)
         {
             FindAbove<IUIStack>()?.Close(waiting);
-            if (!isAdded)
-                NotificationController.Answer(TM._("This can't go into your inventory."), null, NoticeSeconds);
+            if (answer is not { IsDone: true })
+                NotificationController.Answer(answer?.ReturnCode == AddWorldObjectToInventory.IsFull
+                    ? TM._("Your inventory is full. Remove some of your models first.")
+                    : TM._("This can't go into your inventory."), null, NoticeSeconds);
         }
     }
 
